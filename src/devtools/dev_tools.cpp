@@ -16,6 +16,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/own_commands.h"
+#include "devtools/console/pointer_commands.h"
 #include "devtools/console/quest_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/console/town_commands.h"
@@ -99,6 +100,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
                        engine::TruthText(console.IsInWorld()));
   });
   AddHudCommands(console, state, app);
+  AddPointerCommands(console, stage, app);
   app.Features.Make<OwnCommands>("console: own things", console, state, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
   auto& town = app.Features.Make<TownCommands>("console: the town", console, state, stage);

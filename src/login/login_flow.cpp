@@ -78,7 +78,11 @@ std::string LoginFlow::ShardName() const {
 }
 
 bool LoginFlow::ConnectToServer() {
-  const ServerAddress::Target target = server_.StoreServer();
+  return ConnectToServer(std::string(server_.ServerHost), std::string(server_.ServerPort));
+}
+
+bool LoginFlow::ConnectToServer(std::string_view host, std::string_view port) {
+  const ServerAddress::Target target = server_.StoreServer(host, port);
   errors_.ErrorText = target.Problem;
   if (!target.Problem.empty() || !session_) return false;
   ServerScreenWanted = false;

@@ -47,7 +47,10 @@ class LoginFlow {
   const net::ShardEntry* ChosenShard() const;  // null while none is listed
   std::string ShardName() const;               // of the chosen one, else of the stored one
 
-  bool ConnectToServer();  // false, with the error line set, when the address can't be used
+  // To the address in force, or to another one, which it becomes. False, with the error line set,
+  // when it can't be used.
+  bool ConnectToServer();
+  bool ConnectToServer(std::string_view host, std::string_view port);
   void StartLogin(std::string_view user, std::string password);
   void SendLogin();
   void OpenShardWindow();

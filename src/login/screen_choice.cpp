@@ -5,9 +5,8 @@ namespace login {
 StartScreen ChooseScreen(const ScreenQuestion& now) {
   using enum net::SessionState;
   if (now.DataLoading) return StartScreen::GameLoading;
-  // Without a stage the plain screens tell of the join, and offer a way back.
-  // The stage has gone by the time the world stands behind this screen.
-  if (now.WorldIsLoading && (now.HasStage || now.WorldOpen)) return StartScreen::WorldLoading;
+  // Without pictures the plain screens tell of the join, and offer a way back.
+  if (now.WorldIsLoading && (now.HasPictures || now.WorldOpen)) return StartScreen::WorldLoading;
   if (now.WorldOpen) return StartScreen::None;
   if (!now.HasStage || now.ServerScreenWanted) return StartScreen::Plain;
   if (now.State == ImageCodeAsked) return StartScreen::ImageCode;

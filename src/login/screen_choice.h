@@ -20,6 +20,7 @@ struct ScreenQuestion {
   net::SessionState State = net::SessionState::Disconnected;
   bool DataLoading = false;
   bool WorldIsLoading = false, WorldOpen = false;
+  bool HasPictures = false;  // of the way into a world
   bool HasStage = false;
   bool ServerScreenWanted = false;
   bool HasPreview = false;  // staged characters stand in for the server's

@@ -12,11 +12,14 @@ void ServerAddress::Load() {
   UserName = stored_.Text("user");
 }
 
-ServerAddress::Target ServerAddress::StoreServer() {
-  const std::string host(engine::Trim(ServerHost));
-  const auto port = engine::ParseInteger<std::uint16_t>(ServerPort);
+ServerAddress::Target ServerAddress::StoreServer(std::string_view typedHost,
+                                                 std::string_view typedPort) {
+  const std::string host(engine::Trim(typedHost));
+  const auto port = engine::ParseInteger<std::uint16_t>(typedPort);
   if (host.empty()) return {.Problem = "Invalid address"};
   if (!port || *port == 0) return {.Problem = "Invalid port"};
+  ServerHost = host;
+  ServerPort = std::to_string(*port);
   stored_.SetText("host", host);
   stored_.SetNumber("port", *port);
   stored_.Save();

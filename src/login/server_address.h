@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace engine {
 class Preferences;
@@ -17,19 +18,19 @@ class ServerAddress {
 
   explicit ServerAddress(engine::Preferences& stored) : stored_(stored) {}
 
-  std::string ServerHost;
-  std::string ServerPort;  // as typed
+  // In force; what is typed on the address screen only becomes it with "Connect".
+  std::string ServerHost, ServerPort;
   std::string UserName;
 
   void Load();
-  // Reads and keeps what was typed. Says what is wrong with it, and then keeps nothing; empty: it
-  // is fine.
+  // Reads, keeps and takes over what was typed. Says what is wrong with it, and then does nothing;
+  // empty: it is fine.
   struct Target {
     std::string Host;
     std::uint16_t Port = 0;
     std::string Problem;
   };
-  Target StoreServer();
+  Target StoreServer(std::string_view typedHost, std::string_view typedPort);
   void StoreUser();
 
  private:

@@ -112,29 +112,38 @@ ScreenQuestion StartScreens::Question() const {
           .WorldIsLoading = loading.IsWorldLoading(state, store == gamedata::StoreState::Ready,
                                                    OwnEngine().Time().RealTime()),
           .WorldOpen = state == net::SessionState::InGame && loading.WorldReady,
+          .HasPictures = HasPictures(),
           .HasStage = services_.Backdrop.Scene() != nullptr,
           .ServerScreenWanted = services_.Flow.ServerScreenWanted,
           .HasPreview = !services_.Characters.PreviewCharacters.empty()};
+}
+
+bool StartScreens::HasPictures() const {
+  return services_.Data.State() == gamedata::StoreState::Ready &&
+         !services_.Settings.PlainScreensOnly && !services_.Settings.NoScreens;
 }
 
 void StartScreens::OnFrame() {
   const engine::Clocks& time = OwnEngine().Time();
   ChooseFont();
   ScreenQuestion now = Question();
-  const bool pictures = services_.Data.State() == gamedata::StoreState::Ready &&
-                        !services_.Settings.PlainScreensOnly && !services_.Settings.NoScreens;
   const world::ViewerRequests& viewer = services_.Viewer;
-  const bool wantsScene = !now.WorldOpen && pictures && !viewer.Showing && !viewer.AnyPending();
+  const bool keepsScene =
+      !now.WorldOpen && now.HasPictures && !viewer.Showing && !viewer.AnyPending();
+  // Behind the way into a world nobody would see one that comes.
+  const bool wantsScene = keepsScene && !now.WorldIsLoading;
   LoginBackdrop& backdrop = services_.Backdrop;
   const bool changed = std::exchange(sceneFiles_, services_.Data.Media()) != services_.Data.Media();
   const bool loading = shown_ == StartScreen::GameLoading;
-  sceneComes_ = wantsScene && (loading || shown_ == StartScreen::None) && !backdrop.Scene() &&
+  const bool covered =
+      loading || shown_ == StartScreen::None || shown_ == StartScreen::WorldLoading;
+  sceneComes_ = wantsScene && covered && !backdrop.Scene() &&
                 ((changed && loading) || !backdrop.IsLandReady());
   if (changed)
     backdrop.FilesChanged();
-  else if (!wantsScene)
+  else if (!keepsScene)
     backdrop.DestroyLoginScene();
-  else if (!sceneComes_)
+  else if (wantsScene && !sceneComes_)
     backdrop.LoadLoginScene();
 
   if (net::LoginPanelStates.Has(now.State)) services_.Flow.TickShardList();

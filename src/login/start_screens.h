@@ -42,6 +42,7 @@ class StartScreens : public engine::Component {
 
  private:
   ScreenQuestion Question() const;
+  bool HasPictures() const;
   void DrawCurtain();
   float KeyboardHeight() const;
   void ChooseFont();

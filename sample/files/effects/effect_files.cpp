@@ -44,10 +44,10 @@ GameFiles EffectFiles() {
   add("battle/hwn_blue_indraft", Indraft(Sea));
   add("battle/hwn_red_indraft", Indraft(Madder));
   add("battle/hwn_violet_indraft", Indraft(Violet));
-  add("hiteffect/hit", HitSpark(Gold, 9));
-  add("hiteffect/hit_cri", HitSpark(Madder, 15));
-  add("hiteffect/slash", Cut(Pearl, 35));
-  add("hiteffect/slash_deep", Cut(Madder, -50));
+  add("hiteffect/hit", Struck(0xFFFFFF, 19, 0));
+  add("hiteffect/hit_cri", Struck(0xFFE4B4, 28, -20));
+  add("hiteffect/slash", Struck(0xEAF4FF, 22, 35));
+  add("hiteffect/slash_deep", Struck(0xFFDCA8, 27, -50));
   add("hiteffect/pierce", Cut(Gold, 90));
   add("hiteffect/frost", Burst(Sea));
   add("hiteffect/ember", Burst(Ember));

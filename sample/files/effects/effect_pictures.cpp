@@ -135,6 +135,30 @@ Canvas Seal() {
   return canvas;
 }
 
+// A blow, cut from paper: white, linen and orange, torn on its inner side.
+Canvas Sickle() {
+  constexpr double Side = 256, Middle = Side / 2, From = -0.86 * Pi, To = 0.42 * Pi;
+  constexpr int Steps = 40;
+  Canvas canvas(Side, Side, 1);
+  const auto cut = [&](double radius, double thick, double torn, Colour ink) {
+    std::vector<Point> points;
+    const auto add = [&](double part, double from) {
+      const double turn = From + (To - From) * part;
+      points.push_back({Middle + std::cos(turn) * from, Middle + std::sin(turn) * from});
+    };
+    for (int i = 0; i <= Steps; ++i) add(double(i) / Steps, radius);
+    for (int i = Steps - 1; i > 0; --i) {
+      const double part = double(i) / Steps, wide = std::pow(std::sin(part * Pi), 0.8);
+      add(part, radius - wide * (thick + torn * (i % 2 ? 1 : -1) * Clouds(part * 9, torn)));
+    }
+    canvas.Fill(Outline::Polygon(points), ink);
+  };
+  cut(124, 62, 9, Rgb(0xE8862A));
+  cut(121, 50, 8, Rgb(0xF6D9A0));
+  cut(120, 34, 5, Rgb(0xFFFDF4));
+  return canvas;
+}
+
 // Behind a blade: bright at its edge, which runs along the top.
 Canvas Trail() {
   constexpr double Side = 64;
@@ -157,6 +181,7 @@ Paintings EffectPictures() {
   all.push_back({"textures/puff", Lit(128, 128, Puff)});
   all.push_back({"textures/leaf", Lit(32, 64, Leaf)});
   all.push_back({"textures/sweep", Lit(256, 256, Sweep)});
+  all.push_back({"textures/sickle", Sickle()});
   all.push_back({"textures/seal", Seal()});
   all.push_back({"textures/trail", Trail()});
   for (Painting& mark : MarkPictures()) all.push_back(std::move(mark));

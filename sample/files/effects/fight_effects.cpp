@@ -152,26 +152,26 @@ EffectFile Bolt(const Dyes& dyes, float size) {
 }
 
 EffectFile TrapInGrass(const Dyes& dyes) {
-  return Effect(40, {Piece("seal")
-                         .Flat()
-                         .Follows()
-                         .Endless(40)
-                         .At({0, 0.5f, 0})
-                         .Spinning(2)
-                         .Colors({{0, Tint(dyes.Full, 0.7)},
-                                  {0.5f, Tint(dyes.Bright, 1)},
-                                  {1, Tint(dyes.Full, 0.7)}})
-                         .Sizes({{0, 15}}),
-                     Piece("spark")
-                         .Follows()
-                         .Comes(1, 2, 0)
-                         .Lives(18, 6)
-                         .At({0, 0.5f, 0}, {5, 0, 5})
-                         .Flies({0, 0.25f, 0}, {0, 0.1f, 0})
-                         .Colors({{0, Tint(dyes.Bright, 0)},
-                                  {0.3f, Tint(dyes.Bright, 1)},
-                                  {1, Tint(dyes.Deep, 0)}})
-                         .Sizes({{0, 1.2f}, {1, 0.3f}}, 0.6f, 1.3f)});
+  return Effect(
+      40,
+      {Piece("seal")
+           .Flat()
+           .Follows()
+           .Endless(40)
+           .At({0, 0.5f, 0})
+           .Spinning(2)
+           .Colors(
+               {{0, Tint(dyes.Full, 0.7)}, {0.5f, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 0.7)}})
+           .Sizes({{0, 15}}),
+       Piece("spark")
+           .Follows()
+           .Comes(1, 2, 0)
+           .Lives(18, 6)
+           .At({0, 0.5f, 0}, {5, 0, 5})
+           .Flies({0, 0.25f, 0}, {0, 0.1f, 0})
+           .Colors(
+               {{0, Tint(dyes.Bright, 0)}, {0.3f, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 1.2f}, {1, 0.3f}}, 0.6f, 1.3f)});
 }
 
 EffectFile Tail(const Dyes& dyes) {
@@ -195,6 +195,27 @@ EffectFile Cut(const Dyes& dyes, float degrees) {
                {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
            .Sizes({{0, 2.4f, 10}, {0.3f, 1.6f, 24}, {1, 0.2f, 26}}),
        Streaks(dyes, 5).Comes(18).Lives(8, 3).FliesUp(1.3f, 0.6f, 150).Pulled({0, -0.08f, 0})});
+}
+
+EffectFile Struck(std::uint32_t tint, float size, float degrees) {
+  return Effect(12, {Piece("sickle")
+                         .Covers()
+                         .Follows()
+                         .Lives(5)
+                         .Spun(degrees, 14)
+                         .Spinning(-8)
+                         .Colors({{0, Tint(tint, 1)}, {0.7f, Tint(tint, 1)}, {1, Tint(tint, 0)}})
+                         .Sizes({{0, size * 0.75f}, {0.35f, size}, {1, size * 1.08f}}),
+                     Piece("leaf")  // scraps that come off
+                         .Covers()
+                         .Comes(7)
+                         .Lives(8, 2)
+                         .FliesUp(size * 0.06f, size * 0.03f, 150)
+                         .Pulled({0, -0.08f, 0})
+                         .Spun(0, 180)
+                         .Spinning(0, 24)
+                         .Colors({{0, Tint(0xFFF4DC, 1)}, {0.7f, Tint(0xF2B060, 1)}, {1, 0}})
+                         .Sizes({{0, size * 0.1f}, {1, size * 0.05f}}, 0.7f, 1.4f)});
 }
 
 EffectFile Burst(const Dyes& dyes) {

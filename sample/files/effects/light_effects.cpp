@@ -222,29 +222,6 @@ EffectFile Healing(const Dyes& dyes) {
   return Effect(36, std::move(all));
 }
 
-EffectFile HitSpark(const Dyes& dyes, float size) {
-  return Effect(
-      14,
-      {Flash(dyes, 0, size * 1.3f, 6),
-       Piece("rays")
-           .Follows()
-           .Comes(2)
-           .Lives(6, 1)
-           .Spun(0, 180)
-           .Colors(
-               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.7)}, {1, Tint(dyes.Deep, 0)}})
-           .Sizes({{0, size * 0.5f}, {0.4f, size * 1.3f}, {1, size * 1.5f}}, 0.8f, 1.2f),
-       Piece("streak")
-           .AlongMotion()
-           .Comes(16)
-           .Lives(8, 3)
-           .FliesUp(size * 0.11f, size * 0.06f, 150)
-           .Pulled({0, -0.06f, 0})
-           .Colors(
-               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
-           .Sizes({{0, 0.7f, 3}, {0.4f, 0.5f, 4}, {1, 0.2f, 1.5f}}, 0.7f, 1.4f)});
-}
-
 EffectFile Warp(const Dyes& dyes) {
   std::vector<EffectElement> all{Seal(dyes, 24, 44), GroundRing(dyes, 40, 16).Comes(1, 12, 3),
                                  Flash(dyes, 10, 30, 40)};

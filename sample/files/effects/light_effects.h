@@ -21,8 +21,7 @@ gamedata::EffectFile SmallGlory(const Dyes& dyes);   // a pet has
 gamedata::EffectFile Appearing(const Dyes& dyes);    // out of a puff of smoke
 gamedata::EffectFile Gleam(const Dyes& dyes);        // of something put on
 gamedata::EffectFile Healing(const Dyes& dyes);      // a draught
-gamedata::EffectFile HitSpark(const Dyes& dyes, float size);
-gamedata::EffectFile Warp(const Dyes& dyes);  // going to another place
+gamedata::EffectFile Warp(const Dyes& dyes);         // going to another place
 // Sparks that rise about somebody, for what lasts long: many of them still leave him to be seen.
 gamedata::EffectFile Shimmer(const Dyes& dyes);
 gamedata::EffectFile Leaves(const Dyes& dyes);              // fall behind somebody, and stay there

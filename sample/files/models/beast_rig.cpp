@@ -156,8 +156,12 @@ std::vector<Act> ActsOf(const FourLegs& beast) {
        },
        {{0.1f, Event::Kind::Sound, "voc_shout1", ""}, {0.4f, Event::Kind::Hit, "", ""}}},
       {3, "hit", 0.4f, false,
-       [=](float part) {
-         return still(-30 * Pulse(part, 0.3f, 0.4f), -5 * Pulse(part, 0.3f, 0.4f), 0);
+       [=](float part) {  // thrown back on its hind legs
+         const float blow = Pulse(part, 0.2f, 0.45f);
+         RigPose pose = standing(0, -36 * blow, -10 * blow);
+         pose.Move("Bip01", rig.Get("Bip01").Place + Vec3(0, 0.4f, beast.Step * 0.45f) * blow);
+         place(pose, {});
+         return pose;
        }},
       {4, "death", 1, false, fallen},
       {62, "fall", 0.6f, false, fallen},

@@ -266,17 +266,29 @@ std::vector<Act> Acts() {
     return timed;
   };
   // With the weapon as it is carried: else it would turn over the head when a run begins.
-  const auto idling = [](const Stance& ease) -> std::vector<Moment> {
+  const auto idling = [](Hold hold) -> std::vector<Moment> {
+    const Stance ease = Standing(hold);
     const Stance looking = Changed(ease, [](Stance& s) {
       s.Head = Degrees(0, 40);
       s.Chest = Degrees(0, 12);
+      s.Wings = 96;
     });
-    const Stance scratching = Changed(ease, [](Stance& s) {
-      s.Hands[Left] = {1.4f, 15.6f, -2};
-      s.Head = Degrees(10, -15);
+    const Stance beating = Changed(looking, [](Stance& s) { s.Wings = 70; });
+    // A shield or a bow stays down: he scratches his head with the other hand, or looks along his
+    // blade.
+    const Stance scratching = Changed(ease, [hold](Stance& s) {
+      if (hold == Hold::Sword) {
+        s.Hands[Right] = {-2.6f, 11, -3.4f};
+        s.Grips[Right] = {0.5f, 0.8f, -0.25f};
+        s.Head = Degrees(8, 14);
+      } else {
+        const Side free = hold == Hold::Pole ? Left : Right;
+        s.Hands[free] = {SideSigns[free] * 1.4f, 15.6f, -2};
+        s.Head = Degrees(10, SideSigns[free] * -15);
+      }
     });
-    return {{0, ease},          {0.2f, looking},    {0.4f, looking},
-            {0.6f, scratching}, {0.8f, scratching}, {1, ease}};
+    return {{0, ease},        {0.14f, looking},   {0.2f, beating},    {0.26f, looking},
+            {0.38f, looking}, {0.6f, scratching}, {0.8f, scratching}, {1, ease}};
   };
   for (const auto& hold : holds) {
     const Hold how = hold.How;
@@ -285,7 +297,7 @@ std::vector<Act> Acts() {
       acts.push_back({id, name + hold.Name, seconds, loops, hold.Weapons, at, events, keys});
     };
     add(0, "people_stand", 3, true, [how](float part) { return Breathing(how, part); });
-    add(1, "people_idle", 4, false, still(idling(Standing(how))));
+    add(1, "people_idle", 4, false, still(idling(how)));
     add(
         7, "people_walk", 0.98f, true, [how](float part) { return Going(Walk, how, part); },
         stepsIn(0.98f), 16);

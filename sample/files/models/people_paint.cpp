@@ -19,12 +19,12 @@ constexpr const char* Cut = "people_cut";
 
 constexpr Colour Cloths[] = {Rgb(0xB5482F), Rgb(0xE0A038), Rgb(0x7E9448), Rgb(0x3F6186),
                              Rgb(0x7C4A5E), Rgb(0x6B4E36), Rgb(0xE4D6B6), Rgb(0x9AA4A6),
-                             Rgb(0x6B4630), Rgb(0x3A3634), Rgb(0x5A3420), Rgb(0xB9602E),
-                             Rgb(0x2E2320), Rgb(0xCFC5B6), Rgb(0x7C5236), Rgb(0xC9A55C)};
+                             Rgb(0x7A5238), Rgb(0x56525A), Rgb(0x6A4028), Rgb(0xB9602E),
+                             Rgb(0x46383A), Rgb(0xCFC5B6), Rgb(0x7C5236), Rgb(0xC9A55C)};
 constexpr Colour Inks[] = {Rgb(0xE7B04A), Rgb(0x4A3020), Rgb(0xE8B98E), Rgb(0xB9805A),
-                           Rgb(0xF4E9CF), Rgb(0x9FE0D2), Rgb(0xC2452E), Rgb(0x4E443C),
+                           Rgb(0xF4E9CF), Rgb(0x9FE0D2), Rgb(0xC2452E), Rgb(0x665A50),
                            Rgb(0xF2B03E), Rgb(0xE9DAB8), Rgb(0xD9CFBA), Rgb(0xD98A35)};
-constexpr Colour Furs[] = {Rgb(0x8F8A80), Rgb(0x8A6444), Rgb(0x4C463F), Rgb(0x5A5F66)};
+constexpr Colour Furs[] = {Rgb(0x8F8A80), Rgb(0x8A6444), Rgb(0x645C52), Rgb(0x6E747E)};
 
 Patch At(const char* material, int column, int row, int wide = 1, int high = 1) {
   constexpr float Width = Cell * Across, Height = Cell * Down;
@@ -157,31 +157,25 @@ void DrawFeather(Canvas& canvas, Point root, Point tip, double wide, Colour ink)
   canvas.Stroke(Outline::Polygon(quill, false), Rgb(0x9C8660, 0.7), 1.4);
 }
 
+// Folded: long feathers below, shorter ones over them, the outermost the longest.
 void DrawWing(Canvas& canvas) {
-  const Point arm[] = {{6, 128}, {40, 88}, {84, 50}, {128, 24}};
-  const auto onArm = [&](double part) {
-    const double at = std::min(part, 0.999) * 3;
-    const Point &a = arm[static_cast<int>(at)], &b = arm[static_cast<int>(at) + 1];
-    const double rest = at - std::floor(at);
-    return Point{a.X + (b.X - a.X) * rest, a.Y + (b.Y - a.Y) * rest};
-  };
-  // The tips lie on a bow from beside the root round to the outer end.
+  constexpr double Wide = 84, High = 256, Shoulder = 26;
+  cairo_save(canvas.Pen());
+  cairo_scale(canvas.Pen(), 2 * Cell / Wide, 1);
   const auto feathers = [&](int count, double reach, double wide, Colour from, Colour to) {
     for (int i = 0; i < count; ++i) {
-      const double part = (i + 0.5) / count, turn = 1.92 - 2.1 * part;
-      const Point root = onArm(0.05 + 0.95 * part);
-      const double far = reach * (0.62 + 0.38 * part);
-      DrawFeather(canvas, root,
-                  {std::min(root.X + std::cos(turn) * far, 250.0),
-                   std::min(root.Y + std::sin(turn) * far, 250.0)},
-                  wide, Mix(from, to, part));
+      const double part = (i + 0.5) / count;
+      DrawFeather(canvas, {18 + 44 * part, Shoulder + 6 - 8 * part},
+                  {12 + 60 * part, Shoulder + reach * (0.66 + 0.34 * part)}, wide,
+                  Mix(from, to, part));
     }
   };
-  feathers(15, 142, 22, Rgb(0xDCCDAA), Rgb(0xE9DCBF));
-  feathers(12, 82, 21, Rgb(0xE4D6B6), Rgb(0xEFE3C6));
-  feathers(10, 42, 20, Rgb(0xEFE3C6), Rgb(0xF7EDD6));
-  canvas.Stroke(Outline::Polygon(arm, false), Rgb(0xFFF9E8), 13);
-  canvas.Stroke(Outline::Polygon(arm, false), Rgb(0xE9DCBF), 9);
+  feathers(7, High - Shoulder - 6, 17, Rgb(0xDCCDAA), Rgb(0xE9DCBF));
+  feathers(6, 138, 17, Rgb(0xE4D6B6), Rgb(0xEFE3C6));
+  feathers(6, 74, 16, Rgb(0xEFE3C6), Rgb(0xF7EDD6));
+  canvas.Fill(Outline::Oval(Wide / 2, Shoulder, 33, 20), Rgb(0xFFF9E8));
+  canvas.Fill(Outline::Oval(Wide / 2, Shoulder + 1, 30, 17), Rgb(0xF1E6CD));
+  cairo_restore(canvas.Pen());
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ Patch HornPatch();
 // Cut out along their lower edge: wool in three layers, feathers.
 enum class Fur : std::uint8_t { Gray, Brown, Dark, Feathers };
 Patch FurPatch(Fur fur);
-Patch WingPatch();  // the right one from behind: its root at the left, halfway up
+Patch WingPatch();  // folded, its shoulder above, its outer edge at the right
 
 inline constexpr std::string_view PeopleMaterials = "prim/mtrl/people.bmt";
 GameFiles PeoplePaint();  // the picture and the materials

@@ -380,27 +380,34 @@ void AddCloak(Shape& shape, Cloth cloth) {
   shape.Tube(patch.Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}}, {.Sides = 5});
 }
 
-// Two rows of feathers on each arm, painted on a sheet that bends backwards.
+// Folded they hang between the elbows; each is one bent sheet, painted on both sides.
 void AddWings(Shape& shape) {
-  constexpr int Columns = 4, Rows = 2;
-  shape.BindTo("Bip01 Spine1");
-  for (const float side : SideSigns) {
+  constexpr int Columns = 2, Rows = 3;
+  const Patch patch = WingPatch();
+  for (const Side arm : {Right, Left}) {
+    const float s = SideSigns[arm];
+    shape.BindTo(Limb(arm, "Wing"));
+    float out = 1;  // the side that is being made, a little before the other
     const auto point = [&](int column, int row) {
       const float u = static_cast<float>(column) / Columns, v = static_cast<float>(row) / Rows;
-      return Vec3(side * (0.3f + 12.2f * u), 20.6f - 14.6f * v, 1.5f + 3.4f * u * u + 0.7f * v);
+      return Vec3(s * (-0.25f + 3.1f * u + 0.25f * v), 15.6f - 9.8f * v,
+                  1.75f + 1.5f * v + 1.1f * u * (1 - u) * 2 - 0.5f * u + 0.08f * out);
     };
     const auto uv = [](int column, int row) {
       return Vec2(static_cast<float>(column) / Columns, static_cast<float>(row) / Rows);
     };
-    for (int row = 0; row < Rows; ++row)
-      for (int i = 0; i < Columns; ++i) {
-        const Vec3 a = point(i, row), b = point(i + 1, row), c = point(i + 1, row + 1),
-                   d = point(i, row + 1);
-        shape.FlatTriangle(WingPatch(), {a, b, c}, {uv(i, row), uv(i + 1, row), uv(i + 1, row + 1)},
-                           {0, 0, 1});
-        shape.FlatTriangle(WingPatch(), {a, c, d}, {uv(i, row), uv(i + 1, row + 1), uv(i, row + 1)},
-                           {0, 0, 1});
-      }
+    for (const float side : {1.0f, -1.0f}) {
+      out = side;
+      for (int row = 0; row < Rows; ++row)
+        for (int i = 0; i < Columns; ++i) {
+          const Vec3 a = point(i, row), b = point(i + 1, row), c = point(i + 1, row + 1),
+                     d = point(i, row + 1);
+          shape.FlatTriangle(patch, {a, b, c}, {uv(i, row), uv(i + 1, row), uv(i + 1, row + 1)},
+                             {0, 0, out});
+          shape.FlatTriangle(patch, {a, c, d}, {uv(i, row), uv(i + 1, row + 1), uv(i, row + 1)},
+                             {0, 0, out});
+        }
+    }
   }
 }
 

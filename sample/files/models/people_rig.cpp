@@ -26,6 +26,10 @@ Rig MakeRig() {
     rig.AddPoint(Limb(side, "HandMid"), Limb(side, "Hand"), wrist + Vec3(0, -0.45f, -0.1f));
   }
   rig.AddPoint("Bip01 L HandMid2", "Bip01 L Forearm", {2.95f, 8.6f, -0.2f});
+  for (const Side side : {Right, Left}) {
+    const float s = SideSigns[side];
+    rig.Add(Limb(side, "Wing"), "Bip01 Spine1", {s * 0.7f, 14.6f, 1.9f}, {s * 1.3f, 6, 2.9f});
+  }
   rig.Add("Cloak1", "Bip01 Spine1", {0, 14.2f, 1.1f}, {0, 9, 1.8f});
   rig.Add("Cloak2", "Cloak1", {0, 9, 1.8f}, {0, 2.4f, 2.6f});
   return rig;
@@ -60,6 +64,11 @@ RigPose PoseOf(const Stance& stance) {
     const Vec3 edge = stance.Edges[side] - up * glm::dot(up, stance.Edges[side]);
     pose.Face(Limb(side, "Hand"), engine::LookRotation(-edge, up));
   }
+  for (const Side side : {Right, Left}) {
+    const float s = SideSigns[side];
+    pose.Turn(Limb(side, "Wing"),
+              Degrees(stance.Cloak * 0.4f, s * stance.Wings * 0.2f, s * stance.Wings));
+  }
   pose.Turn("Cloak1", Degrees(stance.Cloak, 0));
   pose.Turn("Cloak2", Degrees(stance.Cloak * 0.8f, 0));
   return pose;
@@ -83,6 +92,7 @@ Stance Blend(const Stance& from, const Stance& to, float part) {
     mix(made.Edges[side], to.Edges[side]);
   }
   mix(made.Cloak, to.Cloak);
+  mix(made.Wings, to.Wings);
   return made;
 }
 

@@ -27,6 +27,7 @@ struct Stance {
   std::array<Vec3, 2> Grips = {Vec3(0, 1, 0), Vec3(0, 1, 0)};
   std::array<Vec3, 2> Edges = {Vec3(0, 0, -1), Vec3(0, 0, -1)};
   float Cloak = 1;  // degrees back
+  float Wings = 0;  // degrees that they are spread; 0 hang folded
 };
 RigPose PoseOf(const Stance& stance);
 // Part of the way from one to the other.

@@ -126,6 +126,11 @@ void Shape::BindTo(std::string_view bone) {
   binding_ = [bone = BoneName(bone)](Vec3) { return Shares{Share{bone, 1}}; };
 }
 
+void Shape::Stiffen() {
+  for (Group& group : groups_)
+    for (Corner& corner : group.Corners) corner.Bones = {};
+}
+
 void Shape::Move(Vec3 by, float degrees, float times) {
   const engine::Quat turn = glm::angleAxis(glm::radians(degrees), Vec3(0, 1, 0));
   for (Group& group : groups_)

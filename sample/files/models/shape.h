@@ -74,6 +74,7 @@ class Shape {
   using Binding = std::function<Shares(Vec3 place)>;
   void Bind(Binding binding) { binding_ = std::move(binding); }
   void BindTo(std::string_view bone);
+  void Stiffen();  // all so far hangs on no bones any more
   // All so far, turned about the upright through the origin, made larger, moved.
   void Move(Vec3 by, float degrees = 0, float times = 1);
 

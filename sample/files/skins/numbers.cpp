@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "sample/files/icons/icon.h"
 #include "sample/files/skins/parts.h"
 #include "sample/files/skins/skins.h"
@@ -9,30 +11,32 @@ const std::string Folder = "interface/hitcount/";
 
 struct Lettering {
   std::string_view Name, Text;
-  double Width, Height, Size;
+  double Width, Height;
 };
-constexpr Lettering Words[] = {{"critical", "critical", 96, 24, 23},
-                               {"blocking", "block", 120, 56, 38},
-                               {"resist", "resist", 120, 56, 38}};
+constexpr Lettering Words[] = {{"critical", "critical", 96, 24},
+                               {"blocking", "block", 120, 56},
+                               {"resist", "resist", 120, 56}};
 
 // Bold and leaning forward: the face in one picture, its dark rim in the other, so that colours
-// laid over them leave the rim dark.
+// laid over them leave the rim dark. They are as high as the picture and as slim as that wants:
+// phones draw it broader.
 void AddLetters(Paintings& paintings, const Lettering& word) {
-  constexpr double Lean = 0.105;
-  const TextLook look{.Size = word.Size, .Bold = true};
-  const Outline letters = Canvas::TextOutline(word.Text, word.Size, true);
-  const double width = Canvas::TextWidth(word.Text, look), rim = word.Size * 0.085;
-  const double base = word.Height / 2 + word.Size * 0.36;
+  constexpr double Lean = 0.105, Capital = 0.72, Rim = 0.075;  // of the size, but for the lean
+  const double size = word.Height / (Capital + 2 * Rim), rim = size * Rim, high = size * Capital;
+  const Outline letters = Canvas::TextOutline(word.Text, size, true);
+  const double width = Canvas::TextWidth(word.Text, {.Size = size, .Bold = true});
+  const double slim = std::min(1.0, (word.Width - Lean * high) / (width + rim));
   for (const bool shadow : {false, true}) {
     Canvas canvas(word.Width, word.Height);
-    cairo_translate(canvas.Pen(), (word.Width - width) / 2 - word.Size * 0.03, base);
-    const cairo_matrix_t lean{1, 0, -Lean, 1, 0, 0};
+    cairo_translate(canvas.Pen(), (word.Width - width * slim - Lean * high) / 2,
+                    (word.Height + high) / 2);
+    const cairo_matrix_t lean{slim, 0, -Lean, 1, 0, 0};
     cairo_transform(canvas.Pen(), &lean);
     if (shadow) {
       canvas.Stroke(letters, Rgb(0x180C06, 0.92), 2 * rim);
       canvas.Fill(letters, Rgb(0x180C06, 0.92));
     } else {
-      canvas.Fill(letters, Paint(Rgb(0xFFFFFF), Rgb(0xE6D5AE), -word.Size * 0.72, 0));
+      canvas.Fill(letters, Paint(Rgb(0xFFFFFF), Rgb(0xE6D5AE), -high, 0));
     }
     paintings.push_back(
         {Folder + std::string(word.Name) + (shadow ? "_shadow" : ""), std::move(canvas)});
@@ -66,7 +70,7 @@ Paintings NumberSkins() {
   Paintings paintings;
   for (char digit = '0'; digit <= '9'; ++digit) {
     const std::string name = std::string("hitcount_") + digit;
-    AddLetters(paintings, {name, std::string_view(&digit, 1), 24, 40, 30.5});
+    AddLetters(paintings, {name, std::string_view(&digit, 1), 24, 40});
   }
   for (const Lettering& word : Words) AddLetters(paintings, word);
   AddKeys(paintings);

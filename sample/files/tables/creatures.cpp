@@ -47,13 +47,13 @@ Id | Code | English | Korean | Types | PlateHeight | Shop | Zone | Model | About
 2000 | NPC_CH_SMITH | Smith Oswin | 대장장이 오스윈 | 1.2.2.0 | 19 | GROUP_SMITH | ZONE_HARROW_FORD | npc/smith.bsr | The fire never goes out here.
 2001 | NPC_CH_POTION | Weaver Anwen | 직조공 안웬 | 1.2.2.0 | 18 | GROUP_POTION | ZONE_HARROW_FORD | npc/weaver.bsr | Herbs for the road, and news for nothing.
 2003 | NPC_CH_ARMOR | Tailor Piers | 재단사 피어스 | 1.2.2.0 | 19 | GROUP_ARMOR | ZONE_HARROW_FORD | npc/tailor.bsr | A good coat is half a shield.
-2004 | NPC_CH_WAREHOUSE_M | Storekeeper Edda | 창고지기 에다 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/weaver.bsr | What lies here is yours tomorrow too.
-2005 | NPC_CH_HORSE | Stablemaster Joss | 마구간지기 조스 | 1.2.2.0 | 19 | GROUP_STABLE | ZONE_HARROW_FORD | npc/smith.bsr | Every horse here knows the way home.
-2006 | NPC_CH_GUILD_MANAGER | Guild Scribe Hale | 길드 서기 헤일 | 1.2.2.0 | 19 | | ZONE_HARROW_FORD | npc/tailor.bsr | A name, a seal, and the guild stands.
-2007 | NPC_CH_SPECIALTY | Trader Ilse | 교역상 일세 | 1.2.2.0 | 18 | GROUP_TRADE | ZONE_HARROW_FORD | npc/weaver.bsr | Wool goes out, spice comes in.
-2008 | NPC_CH_ACCESSORY | Jeweller Bram | 보석상 브램 | 1.2.2.0 | 19 | GROUP_ACCESSORY | ZONE_HARROW_FORD | npc/tailor.bsr | Small things carry far.
-2009 | NPC_CH_FORTRESS_MANAGER | Steward Maud | 집사 모드 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/weaver.bsr | The keep remembers who defends it.
-9251 | NPC_CH_GACHA_MACHINE | Old Lotte's Wheel | 로테 할머니의 물레 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/weaver.bsr | One turn, one surprise.
+2004 | NPC_CH_WAREHOUSE_M | Storekeeper Edda | 창고지기 에다 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/storekeeper.bsr | What lies here is yours tomorrow too.
+2005 | NPC_CH_HORSE | Stablemaster Joss | 마구간지기 조스 | 1.2.2.0 | 19 | GROUP_STABLE | ZONE_HARROW_FORD | npc/stablemaster.bsr | Every horse here knows the way home.
+2006 | NPC_CH_GUILD_MANAGER | Guild Scribe Hale | 길드 서기 헤일 | 1.2.2.0 | 19 | | ZONE_HARROW_FORD | npc/scribe.bsr | A name, a seal, and the guild stands.
+2007 | NPC_CH_SPECIALTY | Trader Ilse | 교역상 일세 | 1.2.2.0 | 18 | GROUP_TRADE | ZONE_HARROW_FORD | npc/trader.bsr | Wool goes out, spice comes in.
+2008 | NPC_CH_ACCESSORY | Jeweller Bram | 보석상 브램 | 1.2.2.0 | 19 | GROUP_ACCESSORY | ZONE_HARROW_FORD | npc/jeweller.bsr | Small things carry far.
+2009 | NPC_CH_FORTRESS_MANAGER | Steward Maud | 집사 모드 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/steward.bsr | The keep remembers who defends it.
+9251 | NPC_CH_GACHA_MACHINE | Old Lotte's Wheel | 로테 할머니의 물레 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/spinner.bsr | One turn, one surprise.
 )";
 
 constexpr std::string_view PetTitles =

@@ -57,6 +57,17 @@ FORTRESS_UNIFORM_3 | 9 | 1;2 | item/uniform_3.bsr | FORTRESS_UNIFORM_3
 2 | SN_TIP_PARTY | 5 | 120 | 0
 3 | SN_TIP_REPAIR | 1 | 120 | -1
 4 | SN_TIP_SHARE | 5 | 120 | 1
+5 | SN_TIP_SIGNS | 1 | 10 | -1
+6 | SN_TIP_DRAUGHTS | 1 | 10 | -1
+7 | SN_TIP_SKILLS | 2 | 20 | -1
+8 | SN_TIP_POINTS | 2 | 20 | -1
+9 | SN_TIP_SPOILS | 1 | 10 | -1
+10 | SN_TIP_STORE | 1 | 20 | -1
+11 | SN_TIP_SELL | 1 | 20 | -1
+12 | SN_TIP_VIEW | 1 | 5 | -1
+13 | SN_TIP_SCROLL | 1 | 20 | -1
+14 | SN_TIP_HORSE | 1 | 20 | -1
+15 | SN_TIP_TASKS | 1 | 10 | -1
 )"},
     {"collectionbook_theme.txt", R"(
 1 | SN_THEME_MEADOW | SN_THEME_MEADOW_STORY | item/horn.ddj
@@ -117,7 +128,7 @@ SN_ACTION_BOW | Bow | 절하기
 SN_ACTION_RUSH | Forward! | 돌격!
 SN_ACTION_YES | Yes | 예
 SN_ACTION_NO | No | 아니요
-SN_GUIDE_WELCOME | Welcome to the vale. Touch the ground to walk there, and a creature to fight it. | 골짜기에 오신 것을 환영합니다. 땅을 누르면 걷고 몬스터를 누르면 싸웁니다.
+SN_GUIDE_WELCOME | Welcome to the vale. Touch the ground to walk there, and a creature to fight it. Somebody with a "!" over his head needs your help. | 골짜기에 오신 것을 환영합니다. 땅을 누르면 걷고 몬스터를 누르면 싸웁니다. 머리 위에 "!"가 있는 사람은 도움이 필요합니다.
 SN_GUIDE_SKILLS | You have skill points. Open your skills and learn the first one. | 스킬 포인트가 있습니다. 스킬 창을 열고 첫 스킬을 배우세요.
 SN_GUIDE_QUEST | Weaver Anwen looks for help at the bridge. | 직조공 안웬이 다리에서 도움을 구합니다.
 SN_GUIDE_TRACKER | What is left to do stands beside the minimap. Touch it to read more. | 남은 일은 작은 지도 옆에 있습니다. 누르면 더 읽을 수 있습니다.
@@ -127,6 +138,17 @@ SN_TIP_MAP | Tap the round map to see the whole vale. | 둥근 지도를 누르�
 SN_TIP_PARTY | A party of four earns more than four alone. | 넷이 모인 파티는 혼자 넷보다 더 많이 얻습니다.
 SN_TIP_REPAIR | Smith Oswin mends what has worn out. | 대장장이 오스윈이 낡은 장비를 고쳐 줍니다.
 SN_TIP_SHARE | Share the spoils: the leader chooses how. | 전리품 분배 방식은 파티장이 정합니다.
+SN_TIP_SIGNS | Somebody with a "!" over his head needs your help. | 머리 위에 "!"가 있는 사람은 도움이 필요합니다.
+SN_TIP_DRAUGHTS | A draught in a quick slot is drunk with one touch. | 퀵 슬롯의 물약은 한 번 누르면 마십니다.
+SN_TIP_SKILLS | Skill points become skills in the skills window. | 스킬 포인트는 스킬 창에서 스킬이 됩니다.
+SN_TIP_POINTS | Each level brings points for strength or wit. The character window takes them. | 레벨마다 힘이나 지능에 쓸 포인트를 얻습니다. 캐릭터 창에서 씁니다.
+SN_TIP_SPOILS | What a creature leaves lies where it fell. Touch it to pick it up. | 몬스터가 남긴 것은 쓰러진 자리에 있습니다. 누르면 줍습니다.
+SN_TIP_STORE | Storekeeper Edda keeps what your bag can't hold. | 창고지기 에다는 가방에 안 들어가는 것을 맡아 줍니다.
+SN_TIP_SELL | The traders on the quay buy what you don't need. | 부두의 상인들은 필요 없는 물건을 사 줍니다.
+SN_TIP_VIEW | Drag to look around. Two fingers bring you closer. | 끌면 둘러보고, 두 손가락으로 가까이 봅니다.
+SN_TIP_SCROLL | A return scroll carries you back to town. | 귀환 주문서는 마을로 데려다줍니다.
+SN_TIP_HORSE | Stablemaster Joss has horses for long ways. | 먼 길에는 마구간지기 조스의 말이 있습니다.
+SN_TIP_TASKS | What is left to do for a quest stands beside the round map. | 퀘스트에서 남은 일은 둥근 지도 옆에 있습니다.
 SN_THEME_MEADOW | Finds of the Meadow | 초원의 발견
 SN_THEME_MEADOW_STORY | What rams and rain leave in the grass. | 산양과 비가 풀밭에 남긴 것들.
 SN_THEME_BARROW | Finds of the Barrow | 고분의 발견

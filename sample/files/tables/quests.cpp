@@ -11,12 +11,15 @@ namespace {
 
 constexpr PlainTable Tables[] = {
     {"questdata.txt", R"(
-53 | QNO_CA_POTION_1 | SN_QNO_CA_POTION_1 | SN_TALK_QNO_CA_POTION_1_01 | 1 | 20 | 0 |
-54 | QSP_ALL_POTION_1 | SN_QSP_ALL_POTION_1 | SN_TALK_QSP_ALL_POTION_1_01 | 1 | 120 | -1 |
+65 | QNO_CH_POTION_1 | SN_QNO_CH_POTION_1 | SN_TALK_QNO_CH_POTION_1_01 | 1 | 20 | 0 |
+53 | QNO_CA_POTION_1 | SN_QNO_CA_POTION_1 | SN_TALK_QNO_CA_POTION_1_01 | 3 | 20 | 0 |
+54 | QSP_ALL_POTION_1 | SN_QSP_ALL_POTION_1 | SN_TALK_QSP_ALL_POTION_1_01 | 3 | 120 | -1 |
 61 | QNO_CH_SMITH_1 | SN_QNO_CH_SMITH_1 | SN_TALK_QNO_CH_SMITH_1_01 | 1 | 30 | 0 |
-62 | QNO_CH_POTION_3 | SN_QNO_CH_POTION_3 | SN_TALK_QNO_CH_POTION_3_01 | 5 | 40 | 0 | 53
+62 | QNO_CH_POTION_3 | SN_QNO_CH_POTION_3 | SN_TALK_QNO_CH_POTION_3_01 | 9 | 40 | 0 | 53
 63 | QNO_CH_SMITH_2 | SN_QNO_CH_SMITH_2 | SN_TALK_QNO_CH_SMITH_2_01 | 10 | 60 | 0 |
 64 | QNO_CH_HWAN_1 | SN_QNO_CH_HWAN_1 | SN_TALK_QNO_CH_HWAN_1_01 | 3 | 120 | -1 |
+66 | QNO_CH_HORSE_1 | SN_QNO_CH_HORSE_1 | SN_TALK_QNO_CH_HORSE_1_01 | 5 | 30 | 0 |
+67 | QNO_CH_ACCESSORY_1 | SN_QNO_CH_ACCESSORY_1 | SN_TALK_QNO_CH_ACCESSORY_1_01 | 7 | 30 | 0 |
 )"},
     {"questcontentsdata.txt", R"(
 QNO_CA_POTION_1 | 1 | SN_CON_QNO_CA_POTION_1_01 | 1 | MOB_CH_MANGNYANG | 12
@@ -26,6 +29,9 @@ QNO_CH_SMITH_1 | 1 | SN_CON_QNO_CH_SMITH_1_01 | 3 | NPC_CH_ARMOR | 1
 QNO_CH_POTION_3 | 1 | SN_CON_QNO_CH_POTION_3_01 | 1 | MOB_CH_TOLLMAN | 6
 QNO_CH_SMITH_2 | 1 | SN_CON_QNO_CH_SMITH_2_01 | 1 | MOB_CH_SCARECROW | 5
 QNO_CH_HWAN_1 | 1 | SN_CON_QNO_CH_HWAN_1_01 | 3 | NPC_CH_SPECIALTY | 1 | qno_ch_hwan_1_5
+QNO_CH_POTION_1 | 1 | SN_CON_QNO_CH_POTION_1_01 | 1 | MOB_CH_REEDHOPPER | 8
+QNO_CH_HORSE_1 | 1 | SN_CON_QNO_CH_HORSE_1_01 | 1 | MOB_CH_MANGNYANG_STRONG | 10
+QNO_CH_ACCESSORY_1 | 1 | SN_CON_QNO_CH_ACCESSORY_1_01 | 1 | MOB_CH_MARSHCROW | 10
 )"},
     {"refqusetreward.txt", R"(
 53 | 1200 | 4 | 800 | 0
@@ -34,6 +40,9 @@ QNO_CH_HWAN_1 | 1 | SN_CON_QNO_CH_HWAN_1_01 | 3 | NPC_CH_SPECIALTY | 1 | qno_ch_
 62 | 4800 | 12 | 2500 | 0
 63 | 9000 | 20 | 4000 | 0
 64 | 900 | 2 | 300 | 0
+65 | 400 | 1 | 200 | 0
+66 | 3500 | 8 | 1800 | 0
+67 | 8500 | 14 | 2600 | 0
 )"},
     {"refquestrewarditems.txt", R"(
 53 | ITEM_ETC_HP_POTION_01 | 20 | 0 | -1
@@ -42,21 +51,36 @@ QNO_CH_HWAN_1 | 1 | SN_CON_QNO_CH_HWAN_1_01 | 3 | NPC_CH_SPECIALTY | 1 | qno_ch_
 62 | ITEM_ETC_SCROLL_RETURN_01 | 3 | 0 | -1
 63 | ITEM_ETC_HP_POTION_04 | 10 | 0 | -1
 64 | ITEM_ETC_SCROLL_RETURN_01 | 2 | 0 | -1
+65 | ITEM_ETC_HP_POTION_01 | 10 | 0 | -1
+66 | ITEM_ETC_HP_POTION_01 | 30 | 0 | -1
+66 | ITEM_ETC_MP_POTION_01 | 30 | 0 | -1
+67 | ITEM_ETC_CURE_ALL_01 | 5 | 0 | -1
+67 | ITEM_ETC_HP_POTION_04 | 5 | 0 | -1
 )"},
 };
 
 constexpr std::string_view Texts = R"(
+SN_QNO_CH_POTION_1 | Hoppers by the Bridge | 다리 옆의 토끼
+SN_TALK_QNO_CH_POTION_1_00 | My herb bed is bare again. | 약초밭이 또 텅 비었어요.
+SN_TALK_QNO_CH_POTION_1_01 | Would you drive off <b>eight reed hoppers</b>?<br>They sit in the grass just over the bridge. | <b>갈대 토끼 여덟 마리</b>를 쫓아 주시겠어요?<br>다리 바로 건너 풀밭에 있답니다.
+SN_TALK_QNO_CH_POTION_1_02 | Quiet at last! Take these. And ask the smith: he looks for quick feet. | 드디어 조용하네요! 이걸 받으세요. 대장장이에게도 가 보세요. 발 빠른 사람을 찾더군요.
+SN_CON_QNO_CH_POTION_1_01 | Reed hoppers driven off | 쫓아낸 갈대 토끼
+SN_CON_QNO_CH_POTION_1_02 | Return to Weaver Anwen | 직조공 안웬에게 돌아가기
+SN_TALK_QNO_CH_POTION_1_11 | Anwen wants the hoppers gone that graze just over the bridge. | 안웬은 다리 바로 건너의 토끼들이 사라지기를 바랍니다.
 SN_QNO_CA_POTION_1 | Wool for the Weavers | 직조공의 양털
 SN_TALK_QNO_CA_POTION_1_00 | The looms stand still. The rams have taken the whole south meadow. | 베틀이 멈췄어요. 산양들이 남쪽 초원을 차지했답니다.
 SN_TALK_QNO_CA_POTION_1_01 | Would you drive off <b>twelve crag rams</b>?<br>I pay in good red draughts. | <b>바위 산양 열두 마리</b>를 쫓아 주시겠어요?<br>좋은 붉은 물약으로 갚을게요.
 SN_TALK_QNO_CA_POTION_1_02 | Listen: the looms run again. Thank you! | 들어 보세요, 베틀이 다시 돌아가요. 고마워요!
 SN_CON_QNO_CA_POTION_1_01 | Crag rams driven off | 쫓아낸 바위 산양
 SN_CON_QNO_CA_POTION_1_02 | Speak with Weaver Anwen | 직조공 안웬과 대화
+SN_TALK_QNO_CA_POTION_1_11 | Anwen wants the crag rams driven out of the south meadow. The bridge leads there. | 안웬은 남쪽 초원에서 바위 산양을 쫓아내기를 바랍니다. 다리를 건너면 됩니다.
 SN_QSP_ALL_POTION_1 | Wool and Mint | 양털과 박하
+SN_TALK_QSP_ALL_POTION_1_11 | Anwen needs coarse wool. The rams of the south meadow have it. | 안웬에게 거친 양털이 필요합니다. 남쪽 초원의 산양이 가지고 있습니다.
+SN_TALK_QSP_ALL_POTION_1_12 | Anwen needs marsh mint. The reed hoppers by the bridge have it. | 안웬에게 늪 박하가 필요합니다. 다리 옆의 갈대 토끼가 가지고 있습니다.
 SN_TALK_QSP_ALL_POTION_1_00 | I can never have enough of either. | 둘 다 아무리 많아도 모자라요.
-SN_TALK_QSP_ALL_POTION_1_01 | Bring me ten tufts of <color=F2B950>coarse wool</color> and five sprigs of <color=9BD46F>marsh mint</color>. | <color=F2B950>거친 양털</color> 열 뭉치와 <color=9BD46F>늪 박하</color> 다섯 줄기를 가져다주세요.
+SN_TALK_QSP_ALL_POTION_1_01 | Bring me ten tufts of <color=F2B950>coarse wool</color> and five sprigs of <color=9BD46F>marsh mint</color>.<br>The rams shed the one, the hoppers hoard the other. | <color=F2B950>거친 양털</color> 열 뭉치와 <color=9BD46F>늪 박하</color> 다섯 줄기를 가져다주세요.<br>양털은 산양이, 박하는 토끼가 가지고 있어요.
 SN_TALK_QSP_ALL_POTION_1_04 | Not enough yet, I fear. | 아직 모자라네요.
-SN_TALK_QSP_ALL_POTION_1_07 | Just what I needed. Come again tomorrow. | 딱 필요한 만큼이에요. 내일 또 오세요.
+SN_TALK_QSP_ALL_POTION_1_07 | Just what I needed. The dye pots thank you. | 딱 필요한 만큼이에요. 염색 솥이 고마워하네요.
 SN_CON_QSP_ALL_POTION_1_01 | Coarse wool | 거친 양털
 SN_CON_QSP_ALL_POTION_1_02 | Marsh mint | 늪 박하
 SN_QNO_CH_SMITH_1 | A Coat in Time | 늦지 않은 외투
@@ -65,7 +89,9 @@ SN_TALK_QNO_CH_SMITH_1_02 | My needles! Tell Oswin that the coat is done. | 내 
 SN_TALK_QNO_CH_SMITH_1_03 | Done already? Then something for your trouble. Choose. | 벌써 끝났나? 수고비로 하나 고르게.
 SN_CON_QNO_CH_SMITH_1_01 | Bring the needles to Tailor Piers | 재단사 피어스에게 바늘 전달
 SN_CON_QNO_CH_SMITH_1_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
+SN_TALK_QNO_CH_SMITH_1_11 | Piers waits for his needles, a few steps west of the smithy. | 피어스가 대장간 서쪽 몇 걸음 거리에서 바늘을 기다립니다.
 SN_QNO_CH_POTION_3 | Lamps on the East Road | 동쪽 길의 등불
+SN_TALK_QNO_CH_POTION_3_11 | Anwen wants the robbers gone from the road east of the town. | 안웬은 마을 동쪽 길의 도적들이 사라지기를 바랍니다.
 SN_TALK_QNO_CH_POTION_3_01 | The road robbers put out every lamp. Teach six of them manners. | 길목 도적들이 등불을 모두 꺼 버려요. 여섯 놈에게 예의를 가르쳐 주세요.
 SN_TALK_QNO_CH_POTION_3_02 | I saw the lamps from my window last night. All of them! | 어젯밤 창문으로 등불을 봤어요. 전부 다요!
 SN_CON_QNO_CH_POTION_3_01 | Road robbers driven off | 쫓아낸 길목 도적
@@ -76,7 +102,23 @@ SN_TALK_QNO_CH_SMITH_2_01 | Somebody sets up straw sentries in the hall below th
 SN_TALK_QNO_CH_SMITH_2_02 | Straw in your hair, so it is true. Take this. | 머리에 짚이 묻은 걸 보니 사실이군. 받게.
 SN_CON_QNO_CH_SMITH_2_01 | Straw sentries cut down | 베어 낸 짚 파수병
 SN_CON_QNO_CH_SMITH_2_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
+SN_TALK_QNO_CH_SMITH_2_11 | Oswin wants to know who walks in the hall below the old barrow. | 오스윈은 옛 고분 아래 방에서 누가 걸어 다니는지 알고 싶어 합니다.
+SN_QNO_CH_HORSE_1 | Horns on the Hill | 언덕 위의 뿔
+SN_TALK_QNO_CH_HORSE_1_00 | My mares won't graze any more, and I can't blame them. | 암말들이 더는 풀을 뜯지 않아요. 탓할 수도 없지요.
+SN_TALK_QNO_CH_HORSE_1_01 | The <b>horned rams</b> push them off the east end of the meadow. Push back, ten times. | <b>뿔 산양</b>들이 초원 동쪽 끝에서 말들을 밀어냅니다. 열 번만 되밀어 주세요.
+SN_TALK_QNO_CH_HORSE_1_02 | They graze again, look! Bram has trouble with thieves, they say. Winged ones. | 보세요, 다시 풀을 뜯어요! 브램은 도둑 때문에 골치라더군요. 날개 달린 놈들이랍니다.
+SN_TALK_QNO_CH_HORSE_1_11 | Joss wants the horned rams driven off the east end of the south meadow. | 조스는 남쪽 초원 동쪽 끝에서 뿔 산양을 쫓아내기를 바랍니다.
+SN_CON_QNO_CH_HORSE_1_01 | Horned rams driven off | 쫓아낸 뿔 산양
+SN_CON_QNO_CH_HORSE_1_02 | Return to Stablemaster Joss | 마구간지기 조스에게 돌아가기
+SN_QNO_CH_ACCESSORY_1 | All That Glitters | 반짝이는 모든 것
+SN_TALK_QNO_CH_ACCESSORY_1_00 | Three rings since Monday. Three! | 월요일부터 반지가 세 개나 사라졌소. 세 개나!
+SN_TALK_QNO_CH_ACCESSORY_1_01 | The <b>marsh crows</b> carry off whatever shines. Chase ten of them out of the reeds in the west. | <b>늪 까마귀</b>들이 반짝이는 건 다 물어 가오. 서쪽 갈대밭에서 열 마리를 쫓아 주시오.
+SN_TALK_QNO_CH_ACCESSORY_1_02 | Not one ring missing today. Anwen asks for you: the lamps on the east road. | 오늘은 반지가 그대로 있소. 안웬이 당신을 찾소. 동쪽 길의 등불 때문이라오.
+SN_TALK_QNO_CH_ACCESSORY_1_11 | Bram wants the crows out of the marsh west of the town. | 브램은 마을 서쪽 늪에서 까마귀가 사라지기를 바랍니다.
+SN_CON_QNO_CH_ACCESSORY_1_01 | Marsh crows chased off | 쫓아낸 늪 까마귀
+SN_CON_QNO_CH_ACCESSORY_1_02 | Return to Jeweller Bram | 보석상 브램에게 돌아가기
 SN_QNO_CH_HWAN_1 | The Night of the Lanterns | 등불의 밤
+SN_TALK_QNO_CH_HWAN_1_11 | Ilse was there that night. She trades at the west end of the quay. | 그날 밤 일세가 그곳에 있었습니다. 부두 서쪽 끝에서 장사합니다.
 SN_TALK_QNO_CH_HWAN_1_00 | You weren't here when the river came. Few still speak of it. | 강물이 들이닥친 밤에 당신은 없었지요. 이제 말하는 이도 드뭅니다.
 SN_TALK_QNO_CH_HWAN_1_01 | Ask Trader Ilse about the lanterns. She stood in front of us all. | 교역상 일세에게 등불 이야기를 물어보세요. 맨 앞에 서 있던 사람입니다.
 SN_TALK_QNO_CH_HWAN_1_02 | So it was. Tell Edda that I still have mine. | 그랬답니다. 에다에게 내 등불은 아직 있다고 전해 주세요.
@@ -90,6 +132,9 @@ SN_SCENE_LANTERNS_3 | At dawn the water was gone. The lanterns still burned. | �
 
 // Where quests lead, for those who walk by themselves: rows by their first word.
 constexpr std::string_view Walks = R"(
+step | QNO_CH_POTION_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
+step | QNO_CH_POTION_1 | 1 | 1 | SN_CON_QNO_CH_POTION_1_01 | MOB_CH_REEDHOPPER | 8
+step | QNO_CH_POTION_1 | -1 | 4 | SN_CON_QNO_CH_POTION_1_02 | NPC_CH_POTION | 1
 step | QNO_CA_POTION_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
 step | QNO_CA_POTION_1 | 1 | 1 | SN_CON_QNO_CA_POTION_1_01 | MOB_CH_MANGNYANG | 12
 step | QNO_CA_POTION_1 | -1 | 4 | SN_CON_QNO_CA_POTION_1_02 | NPC_CH_POTION | 1
@@ -109,11 +154,21 @@ step | QNO_CH_SMITH_2 | -1 | 4 | SN_CON_QNO_CH_SMITH_2_02 | NPC_CH_SMITH | 1
 step | QNO_CH_HWAN_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_WAREHOUSE_M | 1
 step | QNO_CH_HWAN_1 | 1 | 3 | SN_CON_QNO_CH_HWAN_1_01 | NPC_CH_SPECIALTY | 1
 step | QNO_CH_HWAN_1 | -1 | 4 | SN_CON_QNO_CH_HWAN_1_02 | NPC_CH_WAREHOUSE_M | 1
+step | QNO_CH_HORSE_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_HORSE | 1
+step | QNO_CH_HORSE_1 | 1 | 1 | SN_CON_QNO_CH_HORSE_1_01 | MOB_CH_MANGNYANG_STRONG | 10
+step | QNO_CH_HORSE_1 | -1 | 4 | SN_CON_QNO_CH_HORSE_1_02 | NPC_CH_HORSE | 1
+step | QNO_CH_ACCESSORY_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_ACCESSORY | 1
+step | QNO_CH_ACCESSORY_1 | 1 | 1 | SN_CON_QNO_CH_ACCESSORY_1_01 | MOB_CH_MARSHCROW | 10
+step | QNO_CH_ACCESSORY_1 | -1 | 4 | SN_CON_QNO_CH_ACCESSORY_1_02 | NPC_CH_ACCESSORY | 1
+hunt | QNO_CH_POTION_1 | 0 | MOB_CH_REEDHOPPER
 hunt | QNO_CA_POTION_1 | 0 | MOB_CH_MANGNYANG
+hunt | QNO_CH_HORSE_1 | 0 | MOB_CH_MANGNYANG_STRONG
+hunt | QNO_CH_ACCESSORY_1 | 0 | MOB_CH_MARSHCROW
 hunt | QNO_CH_POTION_3 | 0 | MOB_CH_TOLLMAN
 hunt | QNO_CH_SMITH_2 | 0 | MOB_CH_SCARECROW
 area | MOB_CH_MANGNYANG | 6421 | 840 | 60
 area | MOB_CH_MANGNYANG_STRONG | 6500 | 830 | 40
+area | MOB_CH_REEDHOPPER | 6392 | 966 | 16
 area | MOB_CH_REEDHOPPER | 6255 | 1040 | 45
 area | MOB_CH_MARSHCROW | 6170 | 1080 | 50
 area | MOB_CH_TOLLMAN | 6610 | 1052 | 45

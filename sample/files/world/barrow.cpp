@@ -89,6 +89,30 @@ SceneryModel Stairs(std::string name) {
   return model;
 }
 
+SceneryModel BarrowMouth(std::string name) {
+  SceneryModel model(std::move(name));
+  constexpr float Half = 10.5f, Thick = 7, Top = 27, Front = -1, Deep = -34;
+  for (const float side : {-1.0f, 1.0f}) {
+    const float inner = side * Half, outer = side * (Half + Thick);
+    model.Block(town::PaleStone(), {std::min(inner, outer), -12, Deep},
+                {std::max(inner, outer), Top - 5, Front}, 40);
+    // Stones that hold the slope back, lower and lower.
+    for (int i = 1; i <= 3; ++i) {
+      const float from = Half + Thick + static_cast<float>(i - 1) * 8, low = 20 - 5.5f * i;
+      model.Block(town::Stone(), {side > 0 ? from : -from - 8, -12, Deep + 8},
+                  {side > 0 ? from + 8 : -from, low, Front - 2.0f * i}, 40);
+    }
+  }
+  model.Block(town::PaleStone(), {-Half - Thick - 2, Top - 5, Deep}, {Half + Thick + 2, Top, Front},
+              60);
+  model.Face(town::Plain(town::Dye::Moss), {-Half - Thick - 2, Top + 0.3f, Front - 3},
+             {Half + Thick + 2, Top + 0.3f, Front - 3}, {Half + Thick + 2, Top + 4, Deep},
+             {-Half - Thick - 2, Top + 4, Deep}, {0, 1, 0.2f});
+  model.Lights.push_back({.Position = {0, 22, 12}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 90});
+  model.FenceAround({-Half - Thick, Deep}, {Half + Thick, Front}, -14, Top);
+  return model;
+}
+
 SceneryModel Fire(std::string name) {
   SceneryModel model(std::move(name));
   model.Look.Tube(town::Stone(), {{{0, 0, 0}, 7}, {{0, 5, 0}, 8}}, {.Sides = 8});

@@ -82,7 +82,7 @@ std::span<const SceneryRow> Scenery() {
       {15, "town/lantern", Lantern, true},
       {16, "town/fortress_flag", Flag, true},
       {17, "town/boat", Boat},
-      {18, "town/stall", Stall},
+      {18, "town/stall", Stall, true},
       {19, "town/barrel", Barrel},
       {20, "town/stone_table", StoneTable},
       {21, "land/cliff", Cliff},
@@ -122,6 +122,7 @@ std::span<const SceneryRow> Scenery() {
       {63, "town/washing", Washing, true},
       {64, "town/crates", Crates},
       {65, "land/stones", Stones, true},
+      {66, "barrow/mouth", BarrowMouth},
   };
   return Rows;
 }

@@ -76,6 +76,7 @@ SceneryModel Stones(std::string name);
 // Rooms of the barrow: a floor, torn walls with doors to the sides named by "n", "e", "s", "w".
 SceneryModel Hall(std::string name, float width, float depth, std::string_view doors);
 SceneryModel Stairs(std::string name);
+SceneryModel BarrowMouth(std::string name);  // the way into a hill; the door stands at its front
 SceneryModel Fire(std::string name);
 
 }  // namespace sample

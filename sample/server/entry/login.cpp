@@ -1,5 +1,6 @@
 #include "net/records/login.h"
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -18,18 +19,53 @@ namespace {
 
 constexpr std::chrono::seconds TokenLife{60};
 constexpr std::uint8_t WrongName = 1, WrongPassword = 7, AllowedTries = 5, Blocked = 2;
-constexpr std::uint8_t CannotConnect = 1;
+constexpr std::uint8_t CannotConnect = 1, AlreadyConnected = 3;
+constexpr std::uint8_t AtEntry = 32;  // a gateway adds it to these
+
+// How long a line that has just been cut may take to be noticed.
+constexpr std::chrono::seconds Patience{2};
+constexpr std::chrono::milliseconds Again{50};
 
 struct Promise {
   Account* For;
   Time Until;
 };
 
+net::LoginAnswer Refuse(std::uint8_t code, int failed = 0) {
+  net::LoginAnswer answer;
+  answer.Result = 2;
+  answer.Code = code;
+  answer.FailedTries = static_cast<std::uint8_t>(failed);
+  answer.AllowedTries = AllowedTries;
+  return answer;
+}
+
+// Somebody plays with it, and his line is alive.
+bool IsTaken(const Realm& realm, const Account& account, const Client* except = nullptr) {
+  return std::ranges::any_of(realm.Clients, [&](const Client& other) {
+    return other.Server == net::ServerKind::Agent && &other != except &&
+           other.LoggedIn == &account && !other.Gone();
+  });
+}
+
 struct Logins {
   std::map<std::uint32_t, Promise> Tokens;
 
-  void Accept(const Realm& realm, const Entrance& entrance, Client& client, Account& account) {
+  void Accept(Realm& realm, const Entrance& entrance, Client& client, Account& account) {
     account.FailedLogins = 0;
+    Accept(realm, entrance, client, account, realm.Now() + Patience);
+  }
+
+ private:
+  void Accept(Realm& realm, const Entrance& entrance, Client& client, Account& account,
+              Time latest) {
+    if (IsTaken(realm, account)) {
+      if (realm.Now() >= latest) return client.Send(Refuse(AtEntry + AlreadyConnected));
+      realm.Clock.After(Again, [this, &realm, &entrance, &account, latest, number = client.Number] {
+        if (Client* one = realm.FindClient(number)) Accept(realm, entrance, *one, account, latest);
+      });
+      return;
+    }
     auto token = static_cast<std::uint32_t>(engine::RandomNumber());
     Tokens[token] = {&account, realm.Now() + TokenLife};
     client.Send(net::LoginAnswer{1, token, "127.0.0.1", entrance.AgentPort});
@@ -40,15 +76,6 @@ Account* Find(Realm& realm, const std::string& user) {
   for (auto& account : realm.Accounts)
     if (account.User == user) return &account;
   return nullptr;
-}
-
-net::LoginAnswer Refuse(std::uint8_t code, int failed = 0) {
-  net::LoginAnswer answer;
-  answer.Result = 2;
-  answer.Code = code;
-  answer.FailedTries = static_cast<std::uint8_t>(failed);
-  answer.AllowedTries = AllowedTries;
-  return answer;
 }
 
 net::VersionAnswer DemandUpdate(const Entrance& entrance) {
@@ -93,20 +120,19 @@ void AddLogin(Realm& realm, const Entrance& entrance) {
         logins->Accept(realm, entrance, client, *client.LoggedIn);
       });
 
-  realm.OnAnyone<net::Authenticate>([&realm, logins](Client& client,
-                                                     const net::Authenticate& ticket) {
-    auto promised = logins->Tokens.extract(ticket.Token);
-    bool valid = !promised.empty() && realm.Now() < promised.mapped().Until &&
-                 promised.mapped().For->User == ticket.User &&
-                 promised.mapped().For->Password == ticket.Password;
-    if (!valid) return client.Send(net::AuthenticateAnswer{2, CannotConnect});
-    client.LoggedIn = promised.mapped().For;
-    // Whoever comes again has lost the old connection.
-    for (auto& other : realm.Clients)
-      if (other.Server == client.Server && &other != &client && other.LoggedIn == client.LoggedIn)
-        other.Cut();
-    client.Send(net::AuthenticateAnswer{});
-  });
+  realm.OnAnyone<net::Authenticate>(
+      [&realm, logins](Client& client, const net::Authenticate& ticket) {
+        auto promised = logins->Tokens.extract(ticket.Token);
+        bool valid = !promised.empty() && realm.Now() < promised.mapped().Until &&
+                     promised.mapped().For->User == ticket.User &&
+                     promised.mapped().For->Password == ticket.Password;
+        if (!valid) return client.Send(net::AuthenticateAnswer{2, CannotConnect});
+        // Two may have been promised a place at once.
+        if (IsTaken(realm, *promised.mapped().For, &client))
+          return client.Send(net::AuthenticateAnswer{2, AlreadyConnected});
+        client.LoggedIn = promised.mapped().For;
+        client.Send(net::AuthenticateAnswer{});
+      });
   realm.OnAnyone<net::GuardDevice>([](Client&, const net::GuardDevice&) {});
 }
 

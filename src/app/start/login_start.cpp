@@ -27,6 +27,7 @@
 #include "login/server_address.h"
 #include "login/start_screens.h"
 #include "login/world_loading.h"
+#include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "render/sound/music_player.h"
 #include "render/sound/sound_player.h"
@@ -50,15 +51,21 @@ struct SoundVolumes {
   }
 };
 
-// The game's theme, for as long as no world is open.
+// The game's theme until somebody plays. On the way from one place to another his track goes on.
 struct IntroMusic {
   const gamedata::GameDataContext& Data;
   const WorldOwner& Worlds;
   render::MusicPlayer& Music;
   std::uint32_t Generation = 0;
   std::string Name;
+  const net::GameSession* Session = nullptr;
+  bool Plays = false;  // somebody
+  void OnSession(net::GameSession& session) { Session = &session; }
   void Tick() {
-    if (Data.State() != gamedata::StoreState::Ready || Worlds.Viewer()) return;
+    const bool travels = Session && (Session->State() == net::SessionState::LoadingWorld ||
+                                     Session->State() == net::SessionState::InGame);
+    Plays = Worlds.Viewer() || (Plays && travels);
+    if (Data.State() != gamedata::StoreState::Ready || Plays) return;
     if (Generation != Data.Generation()) {
       Generation = Data.Generation();
       Name = gamedata::OptionFile::Of(Data.Media()).IntroMusic;

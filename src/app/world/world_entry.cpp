@@ -28,7 +28,6 @@
 #include "world/player/player_controller.h"
 #include "world/player/surroundings.h"
 #include "world/terrain/land_ahead.h"
-#include "world/terrain/region_place.h"
 #include "world/terrain/world_settings.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -59,7 +58,7 @@ void WorldEntry::OnSession(net::GameSession& session) {
         open_ = services_.Loading.Builds = false;
         services_.Loading.WorldReady = false;
         services_.Loading.Failure.clear();
-        services_.Land.Forget();
+        if (ahead_) services_.Land.Forget(*std::exchange(ahead_, std::nullopt));
       }));
 }
 
@@ -84,11 +83,11 @@ bool WorldEntry::IsOwnBodyReady() const {
   return world::IsFigureReady(world::OwnLookOf(services_.Session.Session().OwnCharacter()), models);
 }
 
-bool WorldEntry::IsLandReady() const {
+bool WorldEntry::IsLandReady() {
   const net::Place& place = services_.Session.Session().OwnCharacter().Position;
   if (!services_.Models.Textures().DecodesAside() || place.InDungeon()) return true;
-  return services_.Land.IsReady(services_.Data.Snapshot(), world::RegionPlace::Of(place.Region),
-                                services_.World.YawSign);
+  ahead_ = world::RegionPlace::Of(place.Region);
+  return services_.Land.IsReady(services_.Data.Snapshot(), *ahead_, services_.World.YawSign);
 }
 
 bool WorldEntry::IsArtReady() {

@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/core/event.h"
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
+#include "world/terrain/region_place.h"
 
 namespace features {
 class FeatureTable;
@@ -81,7 +83,7 @@ class WorldEntry {
  private:
   void HoldLoadingScreen(double now);
   bool IsOwnBodyReady() const;
-  bool IsLandReady() const;
+  bool IsLandReady();
   bool IsArtReady();
   void OpenGameWorld(double now);
   void LoadLand(const net::OwnCharacterState& own);
@@ -97,6 +99,7 @@ class WorldEntry {
   // What the fingers hold stays held from one place to the next.
   std::unique_ptr<world::PlayerControls> held_;
   engine::Handle<world::PlayerController> player_;
+  std::optional<world::RegionPlace> ahead_;  // being read for the world that is about to open
   bool open_ = false, opening_ = false;
 };
 

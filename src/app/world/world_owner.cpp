@@ -100,6 +100,7 @@ void WorldOwner::LeaveGameWorld() {
 
 void WorldOwner::OnLeaveWorld() {
   if (!viewer_) return;
+  if (weather_) gathered_ = weather_->Now();
   weather_.reset();
   services_.Scenery.View.Flash.a = 0;
   shadows_.reset();
@@ -154,7 +155,7 @@ void WorldOwner::Tick(double now) {
 
 void WorldOwner::UpdateWeather(double seconds) {
   if (!weather_) {
-    weather_ = std::make_unique<WeatherEffects>(*viewer_->World(), viewer_->Looks(),
+    weather_ = std::make_unique<WeatherEffects>(*viewer_->World(), viewer_->Looks(), gathered_,
                                                 switches_.HasSwitch("-fakelightning"));
     weather_->Thunder = [this] {
       if (auto* sounds = features_.Find<render::SoundPlayer>()) sounds->PlaySoundFile(Thunder);

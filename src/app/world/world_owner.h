@@ -70,6 +70,7 @@ class WorldOwner {
   const LaunchSwitches& switches_;
   engine::Handle<render::WorldViewer> viewer_;
   std::unique_ptr<render::WeatherEffects> weather_;
+  render::WeatherEffects::Gathered gathered_;  // when the last place was left
   std::unique_ptr<render::ShadowSphere> shadows_;
   // With the square of its distance.
   std::vector<std::pair<float, const world::EntityRecord*>> near_;

@@ -86,26 +86,33 @@ CastRecord* ActionPlayback::RunningChain(std::uint32_t casterId, const gamedata:
   return nullptr;
 }
 
-void ActionPlayback::NoteOpponents(const net::ActionRecord& action) {
+// What is meant to do harm makes opponents, and what does it; whoever heals somebody is no foe.
+void ActionPlayback::NoteOpponents(std::uint32_t casterId, const net::ActionRecord& action,
+                                   const gamedata::SkillRow* skill) {
   const world::EntityManager& registry = services_.Registry;
-  Figure* caster = registry.FigureOf(action.CasterId);
+  Figure* caster = registry.FigureOf(casterId);
   if (!caster) return;
-  if (action.TargetId != 0) caster->ActsOn = action.TargetId;
-  caster->ActsBy = action.SkillId;
-  const bool byOwn = registry.IsOwn(action.CasterId);
-  const auto strikesOwn = [&] {
-    return registry.IsOwn(action.TargetId) ||
-           std::ranges::any_of(action.Hits,
-                               [&](const HitRecord& hit) { return registry.IsOwn(hit.TargetId); });
+  if (action.SkillId != 0) caster->ActsBy = action.SkillId;
+  bool byMonster = false;
+  const auto struck = [&](std::uint32_t id) {
+    const bool byOwn = registry.IsOwn(casterId);
+    if (id == 0 || byOwn == registry.IsOwn(id)) return;
+    const Figure* other = byOwn ? registry.FigureOf(id) : caster;
+    if (other && other->Kind() == net::EntityKind::Character) Remember(other->Spawn.Name);
+    byMonster |= !byOwn && caster->Kind() == net::EntityKind::Monster;
   };
-  if (!byOwn && !strikesOwn()) return;
-  if (!byOwn && caster->Kind() == net::EntityKind::Monster)
-    return SelfAttackedBy.Raise(action.CasterId);
-  const Figure* other = byOwn ? registry.FigureOf(action.TargetId) : caster;
-  if (!other || registry.IsOwn(other->UniqueId()) || other->Kind() != net::EntityKind::Character)
-    return;
-  std::erase_if(opponents_, [&](const Opponent& one) { return one.Name == other->Spawn.Name; });
-  opponents_.push_back({other->Spawn.Name, Now() + RecentOpponent});
+  if (skill && skill->Strikes() && action.TargetId != 0) {
+    caster->ActsOn = action.TargetId;
+    struck(action.TargetId);
+  }
+  for (const HitRecord& hit : action.Hits)
+    if (Hurts(hit)) struck(hit.TargetId);
+  if (byMonster) SelfAttackedBy.Raise(casterId);
+}
+
+void ActionPlayback::Remember(const std::string& name) {
+  std::erase_if(opponents_, [&](const Opponent& one) { return one.Name == name; });
+  opponents_.push_back({name, Now() + RecentOpponent});
 }
 
 bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
@@ -115,8 +122,8 @@ bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
 
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (!started.Success || FindCast(started.CastId)) return;  // or it has come before
-  NoteOpponents(started);
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
+  NoteOpponents(started.CasterId, started, skill);
   CastRecord* cast = skill ? RunningChain(started.CasterId, *skill) : nullptr;
   // A later step that comes when its movement has ended makes no second one.
   if (skill && !cast && !services_.Effects.Shows.IsLaterStep(*skill))
@@ -249,6 +256,7 @@ void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
   if (cast && !cast->TakeAnswer(result.CastId)) return;
   if (cast) {
     const world::EntityManager& registry = services_.Registry;
+    NoteOpponents(cast->Stage.CasterId, result, nullptr);
     cast->Answered = true;
     cast->Stage.Critical = cast->Stage.Critical || HasCritical(result);
     for (const HitRecord& hit : result.Hits)
@@ -264,7 +272,7 @@ void ActionPlayback::PlayActionResult(const net::ActionRecord& result) {
 bool ActionPlayback::StrikesNobody(const CastRecord& cast, const net::ActionRecord& result) const {
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(cast.Stage.SkillId);
   return result.Hits.empty() && !result.Slide && cast.Motion.Phase() != EffectPhase::Shot &&
-         skill && skill->NeedsTarget && (skill->OnMonster || skill->OnEnemyPlayer);
+         skill && skill->NeedsTarget && skill->Strikes();
 }
 
 void ActionPlayback::ShowHits(CastRecord* cast, const net::ActionRecord& action) {

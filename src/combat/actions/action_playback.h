@@ -64,7 +64,10 @@ class ActionPlayback final : public world::EntityService {
   CastRecord* LatestCastOf(std::uint32_t casterId);
   // The one that this skill goes on with, as a later step of its chain.
   CastRecord* RunningChain(std::uint32_t casterId, const gamedata::SkillRow& skill);
-  void NoteOpponents(const net::ActionRecord& action);
+  // `skill`: null where nobody knows it.
+  void NoteOpponents(std::uint32_t casterId, const net::ActionRecord& action,
+                     const gamedata::SkillRow* skill);
+  void Remember(const std::string& opponent);
   CastRecord& Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill);
   void StepCast(CastRecord& cast, double now);
   void BeginPhase(CastRecord& cast, EffectPhase phase, double now);

@@ -148,6 +148,7 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
   plan.FadeOut = static_cast<float>(row.FadeMs) / Thousand;
   plan.EndMode = static_cast<float>(row.EndMode);
   plan.ImpactEffect = seen ? row.Impact : std::string_view();
+  plan.ImpactTurn = world::RootRotation(caster->Facing);
   if (ahead && seen) {
     plan.PuffSpacing = row.Spacing;
     plan.PuffEffect = row.Effect;

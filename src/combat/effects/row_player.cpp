@@ -9,7 +9,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "render/effects/effect_player.h"
-#include "render/scene/world_turn.h"
+#include "render/effects/world_turn.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "combat/effects/skill_effect_player.h"
 #include "combat/sounds/body_sounds.h"
@@ -25,11 +26,6 @@ constexpr double KnockSeconds = 0.3;  // of sliding
 constexpr std::uint8_t BerserkLevel = 1;
 constexpr std::string_view LightShake = "SCT_SHAKECAM0", HeavyShake = "SCT_SHAKECAM1";
 
-bool Hurts(const HitRecord& hit) {
-  return hit.Damage != 0 && hit.Kind != Way::Blocked && hit.Kind != Way::Unseen &&
-         ClassifyFloatingText(hit) != NumberKind::Resisted;
-}
-
 double KnockdownSeconds(const gamedata::ObjectRow* row) {
   constexpr int Usual = 3000, GettingUp = 500;  // ms
   const gamedata::CreatureDetails* creature = row ? row->AsCreature() : nullptr;
@@ -38,6 +34,11 @@ double KnockdownSeconds(const gamedata::ObjectRow* row) {
 }
 
 }  // namespace
+
+bool Hurts(const HitRecord& hit) {
+  return hit.Damage != 0 && hit.Kind != Way::Blocked && hit.Kind != Way::Unseen &&
+         ClassifyFloatingText(hit) != NumberKind::Resisted;
+}
 
 void BlowShow::Land(const Blow& blow, bool last) {
   Figure* target = services_.Scope.FigureOf(blow.Hit.TargetId);
@@ -84,6 +85,17 @@ void BlowShow::AddOwnNumber(std::uint32_t value) {
                .Ink = engine::Color::Rgb(0x3A3AFF),
                .Start = services_.Time.Time(),
                .Height = own->PlateHeight / 2});
+}
+
+void BlowShow::AddGain(std::uint32_t uniqueId, std::string words, engine::Color ink) {
+  if (services_.Time.BackgroundStepsRunning() || !services_.Scope.FigureOf(uniqueId)) return;
+  Numbers.Add({.UniqueId = uniqueId,
+               .Kind = NumberKind::Plain,
+               .Digits = {},
+               .Ink = ink,
+               .Start = services_.Time.Time(),
+               .Height = NumberHeight,
+               .Words = std::move(words)});
 }
 
 void BlowShow::PlayHit(const Blow& blow, const Figure& target) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "combat/hits/hit_numbers.h"
 #include "engine/core/geometry.h"
@@ -18,6 +19,8 @@ namespace combat {
 
 class BodySounds;
 class SkillEffectPlayer;
+
+bool Hurts(const net::HitRecord& hit);  // rather than missing, or doing good
 
 // One blow that lands on somebody.
 struct Blow {
@@ -48,6 +51,8 @@ class BlowShow {
   void Land(const Blow& blow, bool last);
   // Blue, over the own character.
   void AddOwnNumber(std::uint32_t value);
+  // What somebody's fall has brought, over him.
+  void AddGain(std::uint32_t uniqueId, std::string words, engine::Color ink);
   bool IsNearOwnCharacter(std::uint32_t uniqueId, std::uint32_t otherId) const;
 
  private:

@@ -53,10 +53,12 @@ void DeathShow::Fall(world::EntityRecord& one, double now) {
     if (fallen.Fall.HitCount == 0) fallen.Fall.Hits[fallen.Fall.HitCount++] = fallen.Fall.Length;
     if (const std::string& other = way->second.Body; !other.empty()) {
       std::string error;
-      if (auto body = world::BodyModel::LoadBody(services_.Models, other, error, one.UniqueId()))
+      if (auto body = world::BodyModel::LoadBody(services_.Models, other, error, one.UniqueId())) {
+        body->Root().SetLocalScale(one.Body->Root().LocalScale());
         one.Wear(std::move(body));
-      else
+      } else {
         engine::Log(fmt::format("[Tornvale] death body {}: {}", other, error));
+      }
     }
   }
   fallen_.push_back(fallen);

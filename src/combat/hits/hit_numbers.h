@@ -21,8 +21,9 @@ struct FloatingText {
   NumberKind Kind;
   std::string Digits;
   engine::Color Ink;
-  double Start;  // game time
-  float Height;  // above his feet
+  double Start;            // game time
+  float Height;            // above his feet
+  std::string Words = {};  // shown in place of the digits
 
   // It makes room for those that come after it, in the same units.
   float Pushed = 0, LastPush = 0;

@@ -263,7 +263,7 @@ void AddPetStaging(Stage& stage) {
       "-fakesit", SpawnsPlaced,
       [&stage] {
         engine::Log("[Tornvale] FAKESIT");
-        stage.Player().ToggleSit();
+        stage.Player().SitOrStand();
       },
       3);
   stage.Flag(

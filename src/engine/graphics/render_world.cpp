@@ -1,6 +1,7 @@
 #include "engine/graphics/render_world.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 #include <set>
@@ -26,7 +27,11 @@ namespace {
 
 constexpr std::size_t Deepest = 8;  // cameras told to draw while others do
 
-constexpr float MostGone = 0.99f;  // it travels as the fraction of another number
+constexpr float MostGone = 0.99f;  // of what still shows
+
+// How strongly each of the four lights shines, and how far a body is gone, travel as the fractions
+// of the lights' numbers; the first one has both. `PointLights` and `GoneOf` read them.
+constexpr float GoneSteps = 64;
 
 // How much of something so far away has faded: 0 all of it is there.
 float GoneAt(float distance, float range) {
@@ -76,8 +81,9 @@ struct RenderWorld::Pass {
   float DepthOf(Vec3 point) const {
     return -(View[0].z * point.x + View[1].z * point.y + View[2].z * point.z + View[3].z);
   }
-  // The four whose light reaches the box and that stand nearest to its centre.
-  Vec4 LightsFor(const Bounds& box, bool ground = false) const;
+  // The four whose light reaches the box and that stand nearest to its centre. Where it moves, a
+  // fifth one takes the place of the last without a step.
+  Vec4 LightsFor(const Bounds& box, bool moves, bool ground = false) const;
 };
 
 RenderWorld::RenderWorld() = default;
@@ -214,8 +220,11 @@ void RenderWorld::ChooseLights(Pass& pass, Vec3 eye) const {
   pass.Scene.LightCount = Vec4(slot, 0, 0, 0);
 }
 
-Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool ground) const {
-  Vec4 slots(0), distances(std::numeric_limits<float>::max());
+Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool moves, bool ground) const {
+  constexpr float Fading = 0.25f;  // of the way to the fifth
+  constexpr std::size_t Most = 4;
+  std::array<float, Most + 1> slots{}, distances;
+  distances.fill(std::numeric_limits<float>::max());
   const Vec3 center = box.Center();
   const float radius = glm::length(box.Greatest - center);
   for (const Light& light : Lights) {
@@ -225,17 +234,25 @@ Vec4 RenderWorld::Pass::LightsFor(const Bounds& box, bool ground) const {
     if (glm::dot(way, way) >= reach * reach) continue;
     if (ground && light.Lamp->SparesGround) continue;
     const Vec3 nearest = glm::clamp(light.Place, box.Least, box.Greatest) - light.Place;
-    if (glm::dot(nearest, nearest) >= light.Range * light.Range) continue;
-    const float distance = glm::distance(light.Place, center);
-    for (int i = 0; i < 4; ++i) {
+    if (!moves && glm::dot(nearest, nearest) >= light.Range * light.Range) continue;
+    const float distance = glm::length(way) / (moves ? reach : 1);
+    for (std::size_t i = 0; i <= Most; ++i) {
       if (distance >= distances[i]) continue;
-      for (int j = 3; j > i; --j) distances[j] = distances[j - 1], slots[j] = slots[j - 1];
+      for (std::size_t j = Most; j > i; --j)
+        distances[j] = distances[j - 1], slots[j] = slots[j - 1];
       distances[i] = distance;
       slots[i] = light.Slot;
       break;
     }
   }
-  return slots;
+  Vec4 numbers(slots[0], slots[1], slots[2], slots[3]);
+  if (!moves || slots[Most] == 0) return numbers;
+  for (int i = 0; i < static_cast<int>(Most); ++i) {
+    const float near = 1 - distances[static_cast<std::size_t>(i)] / distances[Most];
+    const float lost = (1 - std::clamp(near / Fading, 0.0f, 1.0f)) * MostGone;
+    numbers[i] += i == 0 ? lost / GoneSteps : lost;
+  }
+  return numbers;
 }
 
 // A crowd lies all over the memory, and the way there takes longer than the look at it: so what
@@ -322,7 +339,7 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
                     .Depth = pass.DepthOf(box.Center())};
   if (!pass.Lights.empty() && !mesh->Normals().empty()) {
     const bool lit = pass.Body && pass.Body == pass.LitBody;
-    placed.Lights = lit ? pass.BodyLights : pass.LightsFor(box);
+    placed.Lights = lit ? pass.BodyLights : pass.LightsFor(box, pass.Body != nullptr);
     pass.LitBody = pass.Body;
     pass.BodyLights = placed.Lights;
   }
@@ -330,7 +347,7 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
   if (renderer.Range > 0)
     gone = std::max(gone,
                     GoneAt(glm::distance(box.Center(), Vec3(pass.Scene.Camera)), renderer.Range));
-  placed.Lights.x += gone;
+  placed.Lights.x += std::floor(gone * GoneSteps) / GoneSteps;
   if (!renderer.BoneRows().empty()) ++device.Counters.SkinnedMeshes;
   const std::uint32_t number = pass.List.Place(placed);
   const int last = mesh->PartCount() - 1;
@@ -350,7 +367,7 @@ void RenderWorld::Add(const Extra& extra, const Camera& camera, Pass& pass) {
                     .Values = &extra.Values,
                     .Box = &extra.Bounds,
                     .Depth = pass.DepthOf(extra.Bounds.Center())};
-  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(extra.Bounds, true);
+  if (!pass.Lights.empty()) placed.Lights = pass.LightsFor(extra.Bounds, false, true);
   pass.List.Add(pass.List.Place(placed), *extra.Material, extra.Part);
 }
 

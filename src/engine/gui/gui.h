@@ -108,7 +108,8 @@ class Gui {
   // Texts. The colour is `style.normal.text`.
   void Text(Rect at, std::string_view text, const GuiStyle& style,
             std::span<const TextSpan> spans = {});
-  Vec2 MeasureText(std::string_view text, const GuiStyle& style, float maxWidth = 0) const;
+  Vec2 MeasureText(std::string_view text, const GuiStyle& style, float maxWidth = 0,
+                   std::span<const TextSpan> spans = {}) const;
   // As much of it as fits, with "…" behind. Valid for this pass.
   std::string_view ShortenText(std::string_view text, const GuiStyle& style, float width) const;
   // The link of the tappable span under a released finger; 0: none.

@@ -118,10 +118,12 @@ void Gui::Text(Rect at, std::string_view text, const GuiStyle& style,
   GuiPainter(in_).Text(at, text, style, look.Text, spans);
 }
 
-Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWidth) const {
+Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWidth,
+                      std::span<const TextSpan> spans) const {
   const float factor = in_.State.Matrix.Factor();
   if (factor == 0) return {0, 0};
-  return in_.Texts.Measure(text, GuiPainter(in_).InPixels(style.Text), maxWidth * factor) / factor;
+  const TextStyle pixels = GuiPainter(in_).InPixels(style.Text);
+  return in_.Texts.Layout(text, pixels, maxWidth * factor, spans).Size / factor;
 }
 
 std::string_view Gui::ShortenText(std::string_view text, const GuiStyle& style, float width) const {

@@ -30,7 +30,7 @@ ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& 
   const auto player = [this] { return around_.Player.Get(); };
   Take(SitOrStand, {.Run =
                         [player] {
-                          if (auto* body = player()) body->ToggleSit();
+                          if (auto* body = player()) body->SitOrStand();
                         },
                     .IsOn =
                         [player] {

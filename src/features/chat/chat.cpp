@@ -41,6 +41,22 @@ void KeepOnOneLine(std::string& text) {
       text, [](char letter) { return static_cast<unsigned char>(letter) < ' '; }, ' ');
 }
 
+struct Bracket {
+  std::size_t Begin, Length;
+};
+
+// Where a linked thing stands in a line. A speaker of another language calls it otherwise: then it
+// is the only one in brackets. Of several nobody can tell, and its name comes at the end.
+Bracket BracketOf(std::string& text, const std::string& name) {
+  if (const std::size_t own = text.find(name); own != std::string::npos) return {own, name.size()};
+  const std::size_t open = text.find('['), close = text.find(']', open);
+  const bool only = open != std::string::npos && close != std::string::npos &&
+                    text.find('[', close) == std::string::npos;
+  if (only) return {open, close + 1 - open};
+  if (!text.empty() && !text.ends_with(' ')) text += ' ';
+  return {text.size(), 0};
+}
+
 }  // namespace
 
 Chat::Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore& options,
@@ -56,11 +72,7 @@ Chat::Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore
   window_.IsRefused = [this](std::string_view text) { return IsRefused(text); };
   window_.Command = [this](std::string_view line) { Command(line); };
   window_.OpenLink = [this](std::int64_t link) { ShowLink(link); };
-  window_.Send = [this](const hud::ChatWindow::Message& message) {
-    const net::InventoryItem* item = Kept(message.Link);
-    saidItem_ = item ? std::optional(*item) : std::nullopt;
-    Send(message.Kind, message.Receiver, message.Text);
-  };
+  window_.Send = [this](const hud::ChatWindow::Message& message) { Send(message); };
 }
 
 void Chat::OnSession(net::GameSession& session) {
@@ -101,21 +113,23 @@ void Chat::Greet() {
 
 void Chat::OnOtherCharacter() {
   greets_ = true;
-  replyTo_.clear();
   links_.clear();
-  saidItem_.reset();
+  said_.clear();
 }
 
-void Chat::Send(ChatKind kind, const std::string& receiver, const std::string& text) {
-  if (kind != ChatKind::Global) {
-    session_->Send(net::SendChat{kind, receiver, text, saidItem_});
+void Chat::Send(const hud::ChatWindow::Message& message) {
+  const net::InventoryItem* linked = Kept(message.Link);
+  const auto item = linked ? std::optional(*linked) : std::nullopt;
+  if (message.Kind != ChatKind::Global) {
+    said_.push_back({message.Text, item});
+    if (said_.size() > MostLinks) said_.pop_front();
+    session_->Send(net::SendChat{message.Kind, message.Receiver, message.Text, item});
     return;
   }
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   if (const net::InventoryItem* bell = Bell())
-    session_->Send(net::SendWholeChat{bell->Count, bell->Slot,
-                                      data.ObjectById(bell->RefId)->TypeWord(), text,
-                                      std::exchange(saidItem_, std::nullopt)});
+    session_->Send(net::SendWholeChat{
+        bell->Count, bell->Slot, data.ObjectById(bell->RefId)->TypeWord(), message.Text, item});
 }
 
 const net::InventoryItem* Chat::Bell() const {
@@ -182,7 +196,7 @@ void Chat::Hear(const net::ChatMessage& message) {
   if (message.Kind == ChatKind::Whisper) {
     if (!options_.Current().Whispers) return;
     window_.AddWhisperPartner(speaker);
-    replyTo_ = speaker;
+    window_.ReplyTo = speaker;
   }
   std::string text = message.Text;
   if (message.Kind == ChatKind::Entity)
@@ -194,9 +208,18 @@ void Chat::Hear(const net::ChatMessage& message) {
              std::move(text), false, message.Item);
 }
 
+// Echoes come in order; some lines have none.
+std::optional<net::InventoryItem> Chat::TakeSaidItem(const net::ChatSent& sent) {
+  const auto said = std::ranges::find(said_, sent.Text, &Said::Text);
+  if (said == said_.end()) return std::nullopt;
+  auto item = std::move(said->Item);
+  said_.erase(said_.begin(), said + 1);
+  return item;
+}
+
 void Chat::Echo(const net::ChatSent& sent) {
-  if (sent.Result.Done()) return Say(sent.Kind, sent.Receiver, sent.Text);
-  saidItem_.reset();
+  if (sent.Result.Done()) return Say(sent);
+  if (!said_.empty()) said_.pop_front();
   constexpr std::uint8_t Refusals = 1;  // their category
   const std::uint16_t code = sent.Result.Code;
   const std::string text = messages_.ServerTextOf(code);
@@ -213,14 +236,15 @@ void Chat::Tell(std::string_view text) {
 }
 
 // As the player's own.
-void Chat::Say(ChatKind kind, const std::string& receiver, const std::string& text) {
-  if (kind == ChatKind::Whisper) window_.AddWhisperPartner(receiver);
+void Chat::Say(const net::ChatSent& sent) {
+  const ChatKind kind = sent.Kind;
+  if (kind == ChatKind::Whisper) window_.AddWhisperPartner(sent.Receiver);
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   const std::string name = own ? own->Name : std::string();
   if (own && (kind == ChatKind::All || kind == ChatKind::GameMaster))
-    Spoke.Raise({kind, own->UniqueId, name, text});
-  OnChatLine(kind, kind == ChatKind::Whisper ? receiver : name, text, true,
-             std::exchange(saidItem_, std::nullopt));
+    Spoke.Raise({kind, own->UniqueId, name, sent.Text});
+  OnChatLine(kind, kind == ChatKind::Whisper ? sent.Receiver : name, sent.Text, true,
+             TakeSaidItem(sent));
 }
 
 engine::Color Chat::InkOf(ChatKind kind, bool sent) const {
@@ -245,12 +269,9 @@ void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text
                              .Text = stamp + sender + LabelOf(kind, sent, kit_.Skin()) + " ",
                              .Ink = plain ? hud::ColorOf(kind) : InkOf(kind, sent)};
   if (item) {
-    // Whatever the speaker has written in its place: the thing's own name is shown.
-    const std::size_t open = text.find('['), close = text.find(']', open);
-    const bool written = open != std::string::npos && close != std::string::npos;
     const std::string name = "[" + ItemName(kit_.Skin().Data(), *item) + "]";
-    const std::size_t begin = written ? open : text.size();
-    text.replace(begin, written ? close + 1 - open : 0, name);
+    const auto [begin, length] = BracketOf(text, name);
+    text.replace(begin, length, name);
     line.LinkBegin = static_cast<std::uint32_t>(line.Text.size() + begin);
     line.LinkEnd = line.LinkBegin + static_cast<std::uint32_t>(name.size());
     line.Link = Keep(*item);
@@ -269,8 +290,8 @@ void Chat::WhisperTo(const std::string& name) {
 }
 
 void Chat::SpeakToEverybody() {
-  window_.Channel = ChatKind::Global;
-  window_.SetInput(window_.Input());
+  window_.SpeakTo(ChatKind::Global);
+  window_.OpenInput();
 }
 
 std::int64_t Chat::Keep(const net::InventoryItem& item) {

@@ -60,10 +60,11 @@ class Chat {
   void SpeakToEverybody();  // opens the input line for it
   // As if the player had typed it; sent only when `sends`.
   void Type(std::string line, bool sends);
-  const std::string& ReplyTo() const { return replyTo_; }  // who whispered last; empty: nobody
-  void Tell(std::string_view text);                        // the player alone
-  void TellNobody();                                       // is there by that name
-  bool IsRefused(std::string_view text) const;             // by the word filter
+  // Who whispered last; empty: nobody.
+  const std::string& ReplyTo() const { return window_.ReplyTo; }
+  void Tell(std::string_view text);             // the player alone
+  void TellNobody();                            // is there by that name
+  bool IsRefused(std::string_view text) const;  // by the word filter
   // Into the input line, which opens.
   void LinkItemToChat(const net::InventoryItem& item);
   // `sent`: by the player.
@@ -74,8 +75,9 @@ class Chat {
   void Greet();
   void Hear(const net::ChatMessage& message);
   void Echo(const net::ChatSent& sent);
-  void Say(net::ChatKind kind, const std::string& receiver, const std::string& text);
-  void Send(net::ChatKind kind, const std::string& receiver, const std::string& text);
+  void Say(const net::ChatSent& sent);
+  void Send(const hud::ChatWindow::Message& message);
+  std::optional<net::InventoryItem> TakeSaidItem(const net::ChatSent& sent);
   void ShowLink(std::int64_t link);
   bool IsMember(net::ChatKind kind) const;
   const net::InventoryItem* Bell() const;  // rung for a line to everybody; null: none left
@@ -94,14 +96,17 @@ class Chat {
 
   hud::ChatWindow window_;
   hud::ChatDrawers drawers_;
-  bool greets_ = true;  // whoever enters next
-  std::string replyTo_;
+  bool greets_ = true;          // whoever enters next
   net::ChatSettings settings_;  // of the server
 
   // What lines link to: the newest ones, the last one with the number `lastLink_`.
   std::deque<net::InventoryItem> links_;
   std::int64_t lastLink_ = 0;
-  std::optional<net::InventoryItem> saidItem_;  // of the own line that hasn't come back yet
+  struct Said {
+    std::string Text;
+    std::optional<net::InventoryItem> Item;
+  };
+  std::deque<Said> said_;  // own lines that haven't come back yet
 };
 
 }  // namespace features

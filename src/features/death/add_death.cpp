@@ -1,3 +1,4 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/death/revival.h"
 #include "features/feature_table.h"
@@ -9,7 +10,8 @@ void AddDeath(FeatureTable& table, const Basics& basics) {
   table.Make<Revival>("revival", Revival::Services{.Kit = basics.Kit,
                                                    .Messages = basics.Messages,
                                                    .Tables = basics.Tables,
-                                                   .Side = table.Get<OwnSide>()});
+                                                   .Side = table.Get<OwnSide>(),
+                                                   .Time = basics.Engine.Time()});
 }
 
 }  // namespace features

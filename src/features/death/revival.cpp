@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <utility>
 
+#include "engine/core/clock.h"
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
 #include "features/targets/own_side.h"
@@ -76,6 +77,10 @@ void Revival::OnLeaveWorld() {
   answerBy_ = strangeSince_ = 0;
 }
 
+double Revival::Now() const {
+  return services_.Time.RealTime();
+}
+
 bool Revival::IsDead() const {
   return rules::IsDead(session_->OwnCharacter());
 }
@@ -95,11 +100,10 @@ void Revival::Rise() {
 
 void Revival::Await(double seconds) {
   window_.Waits = true;
-  answerBy_ = now_ + seconds;
+  answerBy_ = Now() + seconds;
 }
 
 void Revival::Tick(double now) {
-  now_ = now;
   if (!around_.Player) return;
   // Fallen before he came: at the last login, or on the way.
   if (std::exchange(arrived_, false) && IsDead()) Fall();
@@ -124,8 +128,8 @@ void Revival::CheckOwnDeathWithoutServer() {
     strangeSince_ = 0;
     return;
   }
-  if (strangeSince_ == 0) strangeSince_ = now_;
-  if (now_ - strangeSince_ < Longest) return;
+  if (strangeSince_ == 0) strangeSince_ = Now();
+  if (Now() - strangeSince_ < Longest) return;
   engine::Log(fmt::format(
       "[Tornvale] Own body lay dead with no death from the server and HP {}: stood up again",
       own.Hp));
@@ -179,7 +183,7 @@ void Revival::Choose(std::uint8_t choice) {
   const auto wait = static_cast<int>(rules::FortressWait.count());
   Await(wait + Patience);
   window_.Open = false;
-  ShowFortressReviveCount(fortressCount_.Start(wait, now_));
+  ShowFortressReviveCount(fortressCount_.Start(wait, Now()));
 }
 
 void Revival::ShowFortressReviveCount(int count) {
@@ -203,7 +207,7 @@ void Revival::Hear(const net::ResurrectionOffered& offer) {
       caster ? caster->Spawn.Name : std::string(services_.Kit.Skin().Word("Somebody"));
   window_.Open = false;
   offered_ = offer.Kind;
-  box_.Until = now_ + static_cast<double>(rules::OfferLasts.count());
+  box_.Until = Now() + static_cast<double>(rules::OfferLasts.count());
   box_.Ask(services_.Messages.TextOf("TVM_REVIVE_ASKED", {name}),
            [this](bool yes) { Answer(yes ? offered_ : std::uint8_t{0}); });
 }

@@ -11,6 +11,9 @@
 #include "rules/revival.h"
 #include "world/player/surroundings.h"
 
+namespace engine {
+class Clocks;
+}
 namespace gamedata {
 struct FortressRow;
 }
@@ -36,6 +39,7 @@ class Revival {
     GameMessages& Messages;
     const rules::Tables& Tables;
     const OwnSide& Side;
+    const engine::Clocks& Time;
   };
   explicit Revival(const Services& services);
 
@@ -47,6 +51,7 @@ class Revival {
 
  private:
   using Ways = std::vector<hud::ReviveWindow::Way>;
+  double Now() const;  // also while no frame asks it to step
   bool IsDead() const;
   void Fall();
   void Rise();
@@ -70,7 +75,6 @@ class Revival {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   world::Surroundings around_;
-  double now_ = 0;
   std::uint8_t option_ = 0;   // of the server
   std::uint8_t offered_ = 0;  // what somebody offers; 0: nothing
   bool arrived_ = false;      // since the last tick

@@ -8,7 +8,7 @@
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/input/input.h"
+#include "engine/input/held_keys.h"
 #include "features/fights/ground_skills.h"
 #include "features/messages/game_messages.h"
 #include "gamedata/store/game_data_context.h"
@@ -144,8 +144,7 @@ std::optional<std::uint32_t> Fights::TargetOf(const gamedata::SkillRow& skill) c
   const world::Figure* target = registry_->FigureOf(registry_->Selected);
   if (!target) return skill.NeedsTarget ? std::nullopt : std::optional(0u);
   const std::uint32_t id = target->UniqueId();
-  const bool strikes = skill.OnMonster || skill.OnEnemyPlayer;
-  if (!strikes) {
+  if (!skill.Strikes()) {
     const bool friendly =
         target->Kind() == net::EntityKind::Character && !registry_->Targets.IsOpenTo(id, false);
     return skill.OnAlly && friendly ? id : 0;
@@ -157,9 +156,7 @@ std::optional<std::uint32_t> Fights::TargetOf(const gamedata::SkillRow& skill) c
     Refuse(isPet ? PetOfOwnParty : OwnParty);
     return std::nullopt;
   }
-  using engine::Key;
-  const engine::Input& input = basics_.Engine.Inputs();
-  const bool force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  const bool force = engine::HoldsAlt(basics_.Engine.Inputs());
   return registry_->Targets.MayAttack(id, force) ? std::optional(id) : std::nullopt;
 }
 
@@ -167,8 +164,11 @@ void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (skill.Passive || !registry_ || !registry_->OwnFigure()) return;
   if (slot >= 0) basics_.Kit.Quick->LastPressed = slot;
   if (const std::uint16_t refusal = RefusalOf(skill)) return Refuse(refusal);
-  if (ground_.PickGroundSkillPoint(skill)) return;
-  if (const auto target = TargetOf(skill)) session_->Send(net::CastSkill{skill.Id, *target});
+  if (ground_.PickGroundSkillPoint(skill)) return registry_->Taps.TurnsAway.Raise();
+  const auto target = TargetOf(skill);
+  if (!target) return;
+  registry_->Taps.TurnsAway.Raise();
+  session_->Send(net::CastSkill{skill.Id, *target});
 }
 
 }  // namespace features

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "engine/core/event.h"
 #include "features/basics.h"
@@ -13,7 +14,7 @@ struct SkillExecutedRecord;
 
 namespace features {
 
-// Says who uses a skill on the own character, who turns to him unless he is at something himself.
+// Says who uses a skill on the own character, and turns the view to him, unless a finger is on it.
 // Owned by the app; main thread only.
 class SkillNotices {
  public:
@@ -21,14 +22,23 @@ class SkillNotices {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void Tick(double now);
+  void OnLeaveWorld() { turn_.reset(); }
 
  private:
+  struct Turn {
+    double Began;
+    float Yaw, Pitch, YawChange, PitchChange;
+  };
   void OnSkillExecuted(const net::SkillExecutedRecord& record);
   void TurnTowardEntity(std::uint32_t uniqueId);
+  bool HoldsView() const;
 
   Basics basics_;
   world::Surroundings around_;
   engine::Subscription heard_;
+  std::optional<Turn> turn_;
+  double now_ = 0;
 };
 
 }  // namespace features

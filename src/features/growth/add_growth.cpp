@@ -1,3 +1,4 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/growth/character_sheet.h"
@@ -14,12 +15,12 @@
 namespace features {
 
 void AddGrowth(FeatureTable& table, const Basics& basics) {
-  table.Make<ExpBoost>("boost of learning");
+  table.Make<ExpBoost>("boost of learning", basics.Engine.Time());
   auto& info = table.Get<SkillInfo>();
   hud::SkillsWindow& skills =
       table.Make<CharacterSheet>("character sheet", basics.Kit, basics.Own, info).Skills();
-  const auto& pause = table.Make<SkillPause>("pause of learning", table.Get<net::GuardValueTable>(),
-                                             basics.Messages);
+  const auto& pause = table.Make<SkillPause>("pause of learning", basics.Engine.Time(),
+                                             table.Get<net::GuardValueTable>(), basics.Messages);
   auto& practice = table.Make<Practice>(
       "practice", basics,
       Practice::Services{

@@ -1,5 +1,6 @@
 #include "features/growth/exp_boost.h"
 
+#include "engine/core/clock.h"
 #include "hud/game_hud.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "net/guard/exp_boost.h"
@@ -17,7 +18,7 @@ void ExpBoost::OnSession(net::GameSession& session) {
     bar_->Experience = boost.Experience;
     bar_->SkillExperience = boost.SkillExperience;
     bar_->Length = boost.TotalSeconds;
-    bar_->Until = boost.SecondsLeft > 0 ? now_ + boost.SecondsLeft : 0;
+    bar_->Until = boost.SecondsLeft > 0 ? time_.RealTime() + boost.SecondsLeft : 0;
   }));
 }
 

@@ -4,6 +4,9 @@
 
 #include "engine/core/event.h"
 
+namespace engine {
+class Clocks;
+}
 namespace hud {
 class ExpBoostBar;
 class GameHud;
@@ -18,15 +21,16 @@ namespace features {
 // thread only.
 class ExpBoost {
  public:
+  explicit ExpBoost(const engine::Clocks& time) : time_(time) {}
+
   void OnHud(hud::GameHud& hud);
   void OnSession(net::GameSession& session);
   void OnOtherCharacter();
-  void Tick(double now) { now_ = now; }
 
  private:
+  const engine::Clocks& time_;
   hud::ExpBoostBar* bar_ = nullptr;
   std::vector<engine::Subscription> heard_;
-  double now_ = 0;
 };
 
 }  // namespace features

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/clock.h"
 #include "features/messages/game_messages.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/skill_pause.h"
@@ -30,7 +31,7 @@ void SkillPause::OnSession(net::GameSession& session) {
 
 void SkillPause::HearRefusal(int seconds) {
   if (seconds < 1) return;
-  until_ = std::max(until_, now_ + seconds + AnswerTime);
+  until_ = std::max(until_, time_.RealTime() + seconds + AnswerTime);
   if (const auto region = Town ? Town() : std::nullopt) noTowns_.insert(*region);
   messages_.AddSystemLogLine(messages_.TextOf("TVM_LEARN_WAIT", {std::to_string(seconds)}));
 }
@@ -45,12 +46,12 @@ void SkillPause::TrackSkillUpCombat(std::uint32_t caster, const std::vector<net:
   const bool struck = std::ranges::find(hits, own, &net::HitRecord::TargetId) != hits.end();
   const int seconds = values_.GuardValueOf(net::GuardFeature::SkillUpPause).value_or(0);
   if (seconds > 0 && (struck || (caster == own && !hits.empty())))
-    restsUntil_ = now_ + seconds + AnswerTime;
+    restsUntil_ = time_.RealTime() + seconds + AnswerTime;
 }
 
 double SkillPause::SkillUpWaitSeconds() const {
   if (!session_ || !session_->IsInWorld()) return 0;
-  return std::max({0.0, until_ - now_, InTown() ? 0 : restsUntil_ - now_});
+  return std::max({0.0, until_ - time_.RealTime(), InTown() ? 0 : restsUntil_ - time_.RealTime()});
 }
 
 }  // namespace features

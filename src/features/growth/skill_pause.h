@@ -8,6 +8,9 @@
 
 #include "engine/core/event.h"
 
+namespace engine {
+class Clocks;
+}
 namespace net {
 class GameSession;
 class GuardValueTable;
@@ -22,14 +25,13 @@ class GameMessages;
 // that still lasts. Owned by the app; main thread only.
 class SkillPause {
  public:
-  SkillPause(const net::GuardValueTable& values, GameMessages& messages)
-      : values_(values), messages_(messages) {}
+  SkillPause(const engine::Clocks& time, const net::GuardValueTable& values, GameMessages& messages)
+      : time_(time), values_(values), messages_(messages) {}
 
   std::function<std::optional<std::uint16_t>()> Town;  // the region that he is in; none: no town
 
   void OnSession(net::GameSession& session);
   void OnOtherCharacter() { until_ = restsUntil_ = 0; }
-  void Tick(double now) { now_ = now; }
 
   double SkillUpWaitSeconds() const;  // 0: he may learn
 
@@ -38,13 +40,13 @@ class SkillPause {
   void HearRefusal(int seconds);
   bool InTown() const;
 
+  const engine::Clocks& time_;
   const net::GuardValueTable& values_;
   GameMessages& messages_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::set<std::uint16_t> noTowns_;    // where the server has refused all the same
   double until_ = 0, restsUntil_ = 0;  // as it has said; after a fight
-  double now_ = 0;
 };
 
 }  // namespace features

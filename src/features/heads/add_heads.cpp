@@ -9,6 +9,7 @@
 #include "features/heads/plates.h"
 #include "features/heads/player_flags.h"
 #include "features/heads/pointer.h"
+#include "net/guard/guard_values.h"
 #include "render/effects/effect_store.h"
 #include "world/entities/entity_settings.h"
 
@@ -19,7 +20,8 @@ void AddHeads(FeatureTable& table, const Basics& basics) {
   table.Make<Arrivals>("arrivals", basics.Sounds);
 
   const auto& pointer = table.Make<Pointer>("pointer", basics.Engine, basics.GameFolder);
-  const auto& flags = table.Make<PlayerFlags>("flags of players");
+  const auto& flags =
+      table.Make<PlayerFlags>("flags of players", table.Get<net::GuardValueTable>());
   const auto onPhone = [&phone = basics.Engine.Phone(),
                         &settings = table.Get<world::EntitySettings>()] {
     return phone.Identity().OnPhone || settings.PhoneDropNames;

@@ -157,7 +157,6 @@ void HeadMarks::AddHeadSigns(world::EntityManager& registry) {
       {.Wanted =
            [this, &registry](const Figure& of, Attachments::Numbers& carries) {
              const net::SpawnRecord& look = of.Spawn;
-             if (look.Kind != EntityKind::Character && look.Kind != EntityKind::Pet) return;
              const HeadSign sign = HeadSignOf(
                  {.Flags = look.HeadMark,
                   .GuildAtWar = registry.OwnState && !look.GuildName.empty() &&

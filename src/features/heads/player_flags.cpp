@@ -1,7 +1,6 @@
 #include "features/heads/player_flags.h"
 
-#include <set>
-
+#include "net/guard/guard_values.h"
 #include "net/records/capes.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -16,26 +15,37 @@ std::string_view PlayerFlags::Of(std::string_view name) const {
 
 void PlayerFlags::OnSession(net::GameSession& session) {
   session_ = &session;
-  flags_.clear();
+  Forget();
   heard_.clear();
   heard_.push_back(session.On<net::FlagsTold>([this](const net::FlagsTold& told) {
     for (const net::PlayerFlag& flag : told.Flags) flags_[flag.Name] = flag.Code;
   }));
+  heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { Forget(); }));
+}
+
+void PlayerFlags::Forget() {
+  flags_.clear();
+  asked_.clear();
 }
 
 void PlayerFlags::Tick(double now) {
   constexpr double Pause = 5;
-  if (now - asked_ < Pause || !session_ || !session_->IsOnline() || !around_.Entities) return;
-  asked_ = now;
-  if (std::vector<std::string> names = Unknown(); !names.empty())
-    session_->Send(net::AskFlags{std::move(names)});
+  if (now - askedAt_ < Pause || !session_ || !session_->IsOnline() || !around_.Entities ||
+      !values_.IsGuardValueOn(net::GuardFeature::CountryFlags))
+    return;
+  askedAt_ = now;
+  std::vector<std::string> names = Unasked();
+  if (names.empty()) return;
+  asked_.insert(names.begin(), names.end());
+  session_->Send(net::AskFlags{std::move(names)});
 }
 
-std::vector<std::string> PlayerFlags::Unknown() const {
+std::vector<std::string> PlayerFlags::Unasked() const {
   constexpr std::size_t Most = 50;
   std::set<std::string> names;
   const auto add = [&](const std::string& name) {
-    if (!name.empty() && names.size() < Most && !flags_.contains(name)) names.insert(name);
+    if (!name.empty() && names.size() < Most && !flags_.contains(name) && !asked_.contains(name))
+      names.insert(name);
   };
   const net::OwnCharacterState& own = session_->OwnCharacter();
   add(own.Name);

@@ -7,7 +7,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
-#include "engine/input/input.h"
+#include "engine/input/held_keys.h"
 #include "engine/input/keys.h"
 #include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
@@ -29,10 +29,6 @@ constexpr double LookAgain = 0.1;   // seconds: who walks below a resting mouse 
 bool IsOn(const engine::Display& screen, engine::Vec2 point) {
   return point.x >= 0 && point.y >= 0 && point.x <= static_cast<float>(screen.Width()) &&
          point.y <= static_cast<float>(screen.Height());
-}
-
-bool IsAltHeld(const engine::Input& input) {
-  return input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
 }
 
 }  // namespace
@@ -101,7 +97,7 @@ void Pointer::Tick(double now) {
   if (forced_ != 0)
     Show(forced_);
   else
-    Show(entity ? PointerShapeFor(*registry_, under, IsAltHeld(engine_.Inputs()))
+    Show(entity ? PointerShapeFor(*registry_, under, engine::HoldsAlt(engine_.Inputs()))
                 : pointer_shape::Plain);
 }
 

@@ -9,10 +9,12 @@
 #include "features/items/item_info.h"
 #include "features/items/item_look.h"
 #include "features/items/item_use.h"
+#include "features/items/moves_under_way.h"
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
 #include "features/items/weapon_sets.h"
 #include "features/own/own_character.h"
+#include "features/own/server_time.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
@@ -47,20 +49,25 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
 
 void AddItems(FeatureTable& table, const Basics& basics) {
   auto& use = table.Make<ItemUse>("use of things", basics.Kit, basics.Data);
+  auto& moves = table.Make<MovesUnderWay>("moves under way");
   auto& bag = table.Make<Bag>("bag", Bag::Services{.Kit = basics.Kit,
                                                    .Data = basics.Data,
                                                    .Own = basics.Own,
                                                    .Use = use,
                                                    .Models = basics.Models,
-                                                   .Tables = basics.Tables});
+                                                   .Tables = basics.Tables,
+                                                   .Moves = moves,
+                                                   .Time = table.Get<ServerTime>()});
   bag.Pages = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::InventoryPages).value_or(0);
   };
-  bag.IsMarked = [&own = basics.Own, &tables = basics.Tables](const net::InventoryItem& item) {
+  bag.IsMarked = [&own = basics.Own, &tables = basics.Tables,
+                  &values = table.Get<net::GuardValueTable>()](const net::InventoryItem& item) {
     const net::OwnCharacterState* state = own.OwnCharacter();
-    return state && rules::IsBetterThanWorn(*state, tables, item);
+    return state && values.GuardValueOf(net::GuardFeature::BetterMarksOff).value_or(0) == 0 &&
+           rules::IsBetterThanWorn(*state, tables, item);
   };
-  auto& transfers = table.Make<BagTransfers>("transfers", basics.Kit, basics.Own);
+  auto& transfers = table.Make<BagTransfers>("transfers", basics.Kit, basics.Own, moves);
   transfers.NameOf = [&data = basics.Data](const net::InventoryItem& item) {
     return ItemName(data, item);
   };

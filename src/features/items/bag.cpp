@@ -1,14 +1,15 @@
 #include "features/items/bag.h"
 
 #include <algorithm>
-#include <ctime>
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
 #include "features/items/grid_items.h"
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
+#include "features/items/moves_under_way.h"
 #include "features/own/own_character.h"
+#include "features/own/server_time.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -30,6 +31,10 @@ constexpr int FirstRing = 11, SecondRing = 12;
 constexpr int ItemMessages = 1;  // the category of their game messages
 constexpr std::uint64_t MostGoldDropped = 100'000'000;
 
+bool IsThere(const net::InventoryItem* there, const net::InventoryItem& meant) {
+  return there && there->RefId == meant.RefId;
+}
+
 }  // namespace
 
 Bag::Bag(const Services& services)
@@ -38,11 +43,16 @@ Bag::Bag(const Services& services)
       own_(services.Own),
       use_(services.Use),
       tables_(services.Tables),
+      moves_(services.Moves),
+      time_(services.Time),
       body_(services.Models, "Body preview"),
       window_(kit_) {
   FillWindow();
   kit_.ItemLines = [this](const Item& item) {
-    return ItemInfoLines(data_, item, own_.OwnCharacter(), LongTips);
+    Item now = item;
+    if (item.EndTime != 0)
+      now.RemainingSeconds = static_cast<std::uint32_t>(time_.SecondsLeft(item));
+    return ItemInfoLines(data_, now, own_.OwnCharacter(), LongTips);
   };
   kit_.Drag.DroppedOutside = [this](const hud::ItemDragState::Cargo& cargo) {
     if (cargo.From != DragSource::BagItem) return;
@@ -73,6 +83,7 @@ void Bag::FillWindow() {
   window_.SplitItem = [this](const Item& item) { AskSplit(item, FreeSlot()); };
   window_.DropToGround = [this](const Item& item) { AskDropItem(item); };
   window_.Link = [this](const Item& item) { Link(item); };
+  window_.MayDropGold = [this] { return MayDropGold(); };
   window_.DropGold = [this] { AskDropGold(); };
   window_.ActionLabel = [this](const Item& item) { return TapLabel(item); };
   window_.BagPages = [this] { return Pages(); };
@@ -116,7 +127,6 @@ std::uint64_t Bag::StateNow() const {
   const auto add = [&state](std::uint64_t value) { state = (state ^ value) * 1099511628211u; };
   add(own->Level);
   add(own->BagSize);
-  const std::time_t now = std::time(nullptr);
   for (const auto* things : {&own->Inventory, &own->AvatarItems})
     for (const Item& item : *things) {
       add(std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Count} << 16 | item.Slot);
@@ -124,7 +134,7 @@ std::uint64_t Bag::StateNow() const {
       add((IsHeld(item) ? 2u : 0u) + (IsMarked(item) ? 1u : 0u));
       // What its time is over for does less, until it gets new time.
       if (item.RentKind != 0)
-        add(static_cast<std::uint64_t>(item.EndTime) << 1 | (item.EndTime > now));
+        add(static_cast<std::uint64_t>(item.EndTime) << 1 | (time_.SecondsLeft(item) > 0));
     }
   return state;
 }
@@ -154,7 +164,7 @@ const net::InventoryItem* Bag::OwnItem(int slot) const {
 
 int Bag::FreeSlot() const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  return own ? net::FirstFreeSlot(*own).value_or(-1) : -1;
+  return own ? moves_.FreeSlot(*own, {}) : -1;
 }
 
 int Bag::SlotToWear(const Item& item) const {
@@ -198,14 +208,18 @@ bool Bag::IsInventoryMoveBlocked(int from, int to) const {
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
   if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
   if (count == 0 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot) count = item.Count;
-  session_->Send(net::ItemMove{.Source = item.Slot,
-                               .Target = static_cast<std::uint8_t>(slot),
-                               .Count = static_cast<std::uint16_t>(count)});
+  moves_.Send({.Source = item.Slot,
+               .Target = static_cast<std::uint8_t>(slot),
+               .Count = static_cast<std::uint16_t>(count)},
+              {}, {});
 }
 
 void Bag::MoveCostume(const std::optional<net::ItemMoveRecord>& move) {
   if (!move || IsInventoryMoveBlocked(0, move->Target)) return;
-  session_->Send(net::ItemMove{.Kind = move->Kind, .Source = move->Source, .Target = move->Target});
+  const net::BagId costumes{net::BagKind::Costumes}, own;
+  const bool on = move->Kind == net::MoveKind::AvatarOn;
+  moves_.Send({.Kind = move->Kind, .Source = move->Source, .Target = move->Target},
+              on ? own : costumes, on ? costumes : own);
 }
 
 void Bag::OnInventoryOperation(const net::ItemMoveRecord& moved) {
@@ -224,6 +238,7 @@ void Bag::WearItem(const Item& item) {
 
 void Bag::TakeOffCostume(const Item& costume) {
   const net::OwnCharacterState* own = own_.OwnCharacter();
+  if (moves_.Touch({net::BagKind::Costumes}, costume.Slot)) return;
   if (const int slot = SlotToTakeOff(); own && slot >= 0)
     MoveCostume(net::PlanCostumeOff(*own, costume.Slot, static_cast<std::uint8_t>(slot)));
 }
@@ -234,7 +249,9 @@ int Bag::SlotToTakeOff() const {
   return free;
 }
 
+// The second of two quick taps finds it gone, or on its way.
 void Bag::RouteItemToOpenWindow(const Item& item) {
+  if (!IsThere(OwnItem(item.Slot), item) || moves_.Touch({}, item.Slot)) return;
   if (Targets.TakeItem(item)) return;
   if (item.Slot < FirstBagSlot) return MoveInventoryItem(item, SlotToTakeOff(), 0);
   SlotToWear(item) >= 0 ? WearItem(item) : use_.UseItem(item);
@@ -246,7 +263,7 @@ void Bag::AskSplit(const Item& item, int slot) {
                           [this, item, slot](std::int64_t count) {
                             // The bag may have changed meanwhile.
                             const Item* there = OwnItem(item.Slot);
-                            if (!there || there->RefId != item.RefId) return;
+                            if (!IsThere(there, item)) return;
                             const bool part = count < there->Count;
                             MoveInventoryItem(*there, slot, part ? static_cast<int>(count) : 0);
                           });
@@ -289,19 +306,24 @@ void Bag::AskDropItem(const Item& item) {
                            "Take it off before you drop it."),
         0);
   AskDrop([this, item] {
-    const Item* there = OwnItem(item.Slot);
-    if (!there || there->RefId != item.RefId) return;
+    if (!IsThere(OwnItem(item.Slot), item)) return;
     session_->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});
   });
 }
 
-void Bag::AskDropGold() {
+bool Bag::MayDropGold() const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  if (!own || own->Gold == 0) return;
+  if (!own || own->Gold == 0) return false;
   for (const std::string_view window : {"Exchange", "Stall", "Npc", "Store"})
-    if (hud_ && hud_->IsWindowOpen(window)) return;
+    if (hud_ && hud_->IsWindowOpen(window)) return false;
+  return true;
+}
+
+void Bag::AskDropGold() {
+  if (!MayDropGold()) return;
   if (StoresGold()) return DepositGold();
   if (!MayDrop()) return;
+  const net::OwnCharacterState* own = own_.OwnCharacter();
   const auto most = static_cast<std::int64_t>(std::min(own->Gold, MostGoldDropped));
   kit_.StoreBox->AskGold(hud::GoldAmountBox::Mode::Drop, most, [this](std::int64_t amount) {
     const auto gold = static_cast<std::uint64_t>(amount);

@@ -27,7 +27,9 @@ class GameSession;
 namespace features {
 
 class ItemUse;
+class MovesUnderWay;
 class OwnCharacterSource;
+class ServerTime;
 
 // The window of the own bag, and what the player does there: things are moved, worn, split, linked
 // and dropped. Owned by the app; main thread only.
@@ -42,6 +44,8 @@ class Bag {
     ItemUse& Use;
     world::ModelStore& Models;
     const net::RecordTables& Tables;
+    MovesUnderWay& Moves;
+    const ServerTime& Time;
   };
   explicit Bag(const Services& services);
 
@@ -73,6 +77,7 @@ class Bag {
   // To the open window that takes things; else it is worn or put off, else used.
   void RouteItemToOpenWindow(const Item& item);
   void AskDropItem(const Item& item);
+  bool MayDropGold() const;  // or put it into an open storage
   void AskDropGold();
   // Whether a thing is to lie on the ground, where anybody can take it; the dead are told why not.
   void AskDrop(std::function<void()> yes);
@@ -102,6 +107,8 @@ class Bag {
   OwnCharacterSource& own_;
   ItemUse& use_;
   const net::RecordTables& tables_;
+  MovesUnderWay& moves_;
+  const ServerTime& time_;
   net::GameSession* session_ = nullptr;
   engine::Subscription moved_;
   hud::BodyPreview body_;

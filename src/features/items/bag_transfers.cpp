@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "features/items/moves_under_way.h"
 #include "features/own/own_character.h"
 #include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -16,13 +17,15 @@ void BagTransfers::OnSession(net::GameSession& session) {
   heard_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { Hear(moved); });
 }
 
-int BagTransfers::FreeSlot(net::BagId bag) const {
+void BagTransfers::Tick(double now) {
+  now_ = now;
+  if (rest_ && now >= rest_->Until) rest_.reset();
+}
+
+int BagTransfers::SlotFor(net::BagId bag, int slot) const {
   const net::OwnCharacterState* own = own_.OwnCharacter();
-  const auto* items = own ? net::FindItems(*own, bag) : nullptr;
-  if (!items) return -1;
-  const net::SlotRange slots = net::SlotsOf(*own, bag);
-  for (int slot = slots.First; slot < slots.End; ++slot)
-    if (!net::ItemIn(*items, slot)) return slot;
+  if (slot != AnySlot || !own || !net::FindItems(*own, bag)) return slot;
+  if (const int free = moves_.FreeSlot(*own, bag); free >= 0) return free;
   const hud::SkinPainter& skin = kit_.Skin();
   kit_.AddSystemLogLine(bag == net::BagId{}
                             ? skin.TextOr("UIIT_MSG_STRGERR_INVENTORY_FULL", "The bag is full.")
@@ -40,29 +43,31 @@ const net::InventoryItem* BagTransfers::Find(const Item& item, net::BagId in) co
 
 bool BagTransfers::Send(net::BagId from, net::BagId to, int source, int target, int count) {
   const auto kind = net::KindOfMove(from.Kind, to.Kind);
-  return kind && session_->Send(net::ItemMove{.Kind = *kind,
-                                              .Source = static_cast<std::uint8_t>(source),
-                                              .Target = static_cast<std::uint8_t>(target),
-                                              .Count = static_cast<std::uint16_t>(count),
-                                              .NpcId = Keeper(),
-                                              .PetId = from.Owner != 0 ? from.Owner : to.Owner});
+  return kind && moves_.Send({.Kind = *kind,
+                              .Source = static_cast<std::uint8_t>(source),
+                              .Target = static_cast<std::uint8_t>(target),
+                              .Count = static_cast<std::uint16_t>(count),
+                              .NpcId = Keeper(),
+                              .PetId = from.Owner != 0 ? from.Owner : to.Owner},
+                             from, to);
 }
 
 void BagTransfers::Carry(const Item& item, net::BagId from, net::BagId to, int slot, int count) {
   const Item* there = Find(item, from);
   const auto kind = net::KindOfMove(from.Kind, to.Kind);
-  if (!there || !kind || Rests()) return;
-  if (slot == AnySlot) slot = FreeSlot(to);
-  if (slot < 0) return;
+  if (!there || !kind || Rests() || moves_.Touch(from, item.Slot)) return;
+  const int target = SlotFor(to, slot);
+  if (target < 0) return;
   const bool whole = count == All || count >= there->Count;
   if (whole || net::MayTakePart(*kind)) {
-    Send(from, to, item.Slot, slot, whole ? there->Count : count);
+    Send(from, to, item.Slot, target, whole ? there->Count : count);
     return;
   }
-  const int aside = FreeSlot(from);
+  const int aside = SlotFor(from, AnySlot);
   if (aside >= 0 && Send(from, from, item.Slot, aside, count))
-    rest_ = Rest{*net::KindOfMove(from.Kind, from.Kind), static_cast<std::uint8_t>(aside), from, to,
-                 slot};
+    rest_ = Rest{
+        *net::KindOfMove(from.Kind, from.Kind), static_cast<std::uint8_t>(aside), from, to, slot,
+        now_ + MovesUnderWay::Patience};
 }
 
 void BagTransfers::CarrySome(const Item& item, net::BagId from, net::BagId to, int slot) {
@@ -84,7 +89,9 @@ void BagTransfers::Hear(const net::ItemMoveRecord& moved) {
   if (!moved.Result.Done()) return rest_.reset();
   if (moved.Kind != rest_->After || moved.Target != rest_->Slot) return;
   const Rest rest = *std::exchange(rest_, std::nullopt);
-  Send(rest.From, rest.To, rest.Slot, rest.Target, moved.Count);
+  if (!IsOpen(rest.From.Kind) || !IsOpen(rest.To.Kind)) return;
+  const int target = SlotFor(rest.To, rest.Target);
+  if (target >= 0) Send(rest.From, rest.To, rest.Slot, target, moved.Count);
 }
 
 }  // namespace features

@@ -18,6 +18,7 @@ struct OwnCharacterState;
 
 namespace features {
 
+class MovesUnderWay;
 class OwnCharacterSource;
 
 // Carries things from one bag to another one: own, storage, guild's or pet's. Where a server takes
@@ -28,14 +29,18 @@ class BagTransfers {
   using Item = net::InventoryItem;
   static constexpr int AnySlot = -1, All = 0;
 
-  BagTransfers(hud::HudKit& kit, OwnCharacterSource& own) : kit_(kit), own_(own) {}
+  BagTransfers(hud::HudKit& kit, OwnCharacterSource& own, MovesUnderWay& moves)
+      : kit_(kit), own_(own), moves_(moves) {}
 
   engine::Callback<std::uint32_t()> Keeper;  // whom one talks to; storages are his
   engine::Callback<std::string(const Item&)> NameOf;
+  engine::Callback<bool(net::BagKind)> IsOpen;  // else nothing goes there later on
   engine::Callback<bool()> Rests;  // things lie on a table or in a furnace: nothing is carried
 
   void OnSession(net::GameSession& session);
   void OnLeaveWorld() { rest_.reset(); }
+  static constexpr bool RunsInBackground = true;
+  void Tick(double now);
 
   void Carry(const Item& item, net::BagId from, net::BagId to, int slot = AnySlot, int count = All);
   // Asks for the number first when there are several, and part of them is wanted.
@@ -47,18 +52,22 @@ class BagTransfers {
     net::MoveKind After;  // this has split the part off,
     std::uint8_t Slot;    // into here
     net::BagId From, To;
-    int Target;
+    int Target;  // or any slot
+    double Until;
   };
-  int FreeSlot(net::BagId bag) const;                       // -1: it is full, which is said
+  // For any slot the first free one; -1: it is full, which is said.
+  int SlotFor(net::BagId bag, int slot) const;
   const Item* Find(const Item& item, net::BagId in) const;  // null: it isn't there any more
   bool Send(net::BagId from, net::BagId to, int source, int target, int count);
   void Hear(const net::ItemMoveRecord& moved);
 
   hud::HudKit& kit_;
   OwnCharacterSource& own_;
+  MovesUnderWay& moves_;
   net::GameSession* session_ = nullptr;
   engine::Subscription heard_;
   std::optional<Rest> rest_;
+  double now_ = 0;
 };
 
 }  // namespace features

@@ -29,6 +29,7 @@ void PickUps::PickUpGroundItem(std::uint32_t id) {
   constexpr float Reach = 10;
   if (!around_.Player || around_.Player->Dead || around_.Player->ActionLocked() || !MayTake(id))
     return;
+  around_.Entities->Taps.TurnsAway.Raise();
   const world::EntityRecord* thing = around_.Entities->Entities.Find(id);
   const auto take = [this, id] { session_->Send(net::PickUp{id}); };
   if (!thing) return take();

@@ -7,6 +7,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/preferences/preferences.h"
 #include "features/items/bag.h"
+#include "features/items/moves_under_way.h"
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -54,11 +55,19 @@ void WeaponSets::FillBox() {
 }
 
 void WeaponSets::OnSession(net::GameSession& session) {
-  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) {
-    if (pending_.Before < 0) return;
-    if (!moved.Result.Done()) return TakeBack();
+  moved_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { Hear(moved); });
+}
+
+void WeaponSets::Hear(const net::ItemMoveRecord& moved) {
+  if (pending_.Before < 0) return;
+  const int next = pending_.Next;
+  if (!moved.Result.Done())
+    TakeBack();
+  else if (InHands().Weapon == panel_.Sets.At(panel_.Sets.Active()).Weapon)
     pending_.Before = -1;
-  });
+  else
+    return;  // something else has moved
+  if (next >= 0) SwitchWeaponSet(next);
 }
 
 void WeaponSets::OnHud(hud::GameHud& hud) {
@@ -135,21 +144,26 @@ void WeaponSets::SaveHands(int set) {
 bool WeaponSets::WearFromBag(std::uint32_t item) {
   const net::OwnCharacterState* own = basics_.Own.OwnCharacter();
   if (!own) return false;
-  const auto found = std::ranges::find_if(own->Inventory, [item](const net::InventoryItem& one) {
-    return one.Slot >= net::FirstBagSlot && one.RefId == item;
-  });
-  if (found == own->Inventory.end()) return false;
-  bag_.WearItem(net::InventoryItem(*found));  // which changes the bag where there's no server
+  const net::InventoryItem* best = nullptr;
+  for (const net::InventoryItem& one : own->Inventory)
+    if (one.Slot >= net::FirstBagSlot && one.RefId == item &&
+        (!best || one.PlusLevel > best->PlusLevel))
+      best = &one;
+  if (!best || bag_.IsInventoryMoveBlocked(best->Slot, net::WeaponSlot)) return false;
+  bag_.WearItem(net::InventoryItem(*best));  // which changes the bag where there's no server
   return true;
 }
 
 void WeaponSets::SwitchWeaponSet(int set) {
-  constexpr double Waits = 4;  // seconds
+  if (pending_.Before >= 0) {
+    pending_.Next = set;  // what the hands will hold by then isn't known yet
+    return;
+  }
   hud::WeaponSetStore& sets = panel_.Sets;
   const hud::WeaponSet wanted = sets.At(set), held = InHands();
   const int before = sets.Active();
   sets.SelectSet(set);
-  pending_ = {.Until = basics_.Engine.Time().RealTime() + Waits};
+  pending_ = {.Until = basics_.Engine.Time().RealTime() + MovesUnderWay::Patience};
   if (wanted.Weapon != 0 && wanted.Weapon != held.Weapon) {
     pending_.Before = before;
     if (!WearFromBag(wanted.Weapon)) return TakeBack();
@@ -158,7 +172,7 @@ void WeaponSets::SwitchWeaponSet(int set) {
   Changed();
 }
 
-// The weapon can't be worn: the set before stays.
+// The weapon can't be worn, or no answer has come: the set before stays.
 void WeaponSets::TakeBack() {
   panel_.FlashSetRefused(panel_.Sets.Active());
   panel_.Sets.SelectSet(pending_.Before);
@@ -170,7 +184,10 @@ void WeaponSets::TakeBack() {
 void WeaponSets::Tick(double now) {
   constexpr double Again = 0.6;  // seconds
   constexpr int MostTries = 3;
-  if (now > pending_.Until) pending_ = {};
+  if (now > pending_.Until) {
+    if (pending_.Before >= 0) TakeBack();
+    pending_ = {};
+  }
   if (pending_.Shield == 0 || pending_.Before >= 0) return;
   const hud::WeaponSet held = InHands();
   if (held.Shield == pending_.Shield || pending_.Tries == MostTries) {

@@ -48,6 +48,7 @@ class WeaponSets {
 
   bool WearFromBag(std::uint32_t item);  // false: it isn't there
   void TakeBack();
+  void Hear(const net::ItemMoveRecord& moved);
   void StoreDroppedInSet(int set, const Cargo& cargo);
   void SaveHands(int set);
   void Changed();
@@ -60,7 +61,8 @@ class WeaponSets {
 
   // What the last switch still waits for.
   struct Pending {
-    int Before = -1;           // the set that comes back if the server refuses the weapon
+    int Before = -1;           // the set that comes back unless the weapon is worn
+    int Next = -1;             // tapped meanwhile
     std::uint32_t Shield = 0;  // 0: none
     int Tries = 0;
     double Until = 0, TriedAt = -1;  // real seconds

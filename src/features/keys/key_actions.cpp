@@ -110,7 +110,7 @@ void KeyActions::Run(const KeyAction& action) {
     case KeyAction::Berserk:
       return UseBerserk();
     case KeyAction::SitOrStand:
-      if (const auto& player = around_.Player) player->ToggleSit();
+      if (const auto& player = around_.Player) player->SitOrStand();
       return;
     case KeyAction::PetGathers:
       return TogglePetGathering();
@@ -191,8 +191,7 @@ void KeyActions::ChangeCameraMode() const {
 }
 
 void KeyActions::ReplyToWhisper() const {
-  if (hud_->Chat && !hud_->Chat->Partners().empty())
-    hud_->Chat->WhisperTo(hud_->Chat->Partners().front());
+  if (hud_->Chat && !hud_->Chat->ReplyTo.empty()) hud_->Chat->WhisperTo(hud_->Chat->ReplyTo);
 }
 
 void KeyActions::AssistTarget() {

@@ -32,26 +32,26 @@ fs::path Screenshots::Reserve(const fs::path& folder, const std::tm& now) {
   throw std::runtime_error("too many in one second");
 }
 
-fs::path Screenshots::Reserve() const {
-  for (std::size_t i = 0; i + 1 < folders_.size(); ++i) try {
-      return Reserve(folders_[i], engine::LocalTime());
-    } catch (const std::exception& error) {
-      engine::Log(fmt::format("[Tornvale] Screenshot beside the game failed: {}", error.what()));
-    }
-  return Reserve(folders_.back(), engine::LocalTime());
-}
-
 engine::Routine Screenshots::Take() {
   co_await engine::EndOfFrame();
-  try {
-    const fs::path path = Reserve();
-    const engine::WrittenPicture written =
-        writer_.Write(path, OwnEngine().Screen().Read(), engine::PictureWriter::Format::Jpeg);
-    co_await engine::Until([written] { return written.Done(); });
-    written.Wait();
-    engine::Log("[Tornvale] Screenshot " + path.string());
-  } catch (const std::exception& error) {
-    engine::Log(fmt::format("[Tornvale] Screenshot failed: {}", error.what()));
+  const engine::Picture picture = OwnEngine().Screen().Read();
+  for (std::size_t i = 0; i < folders_.size(); ++i) {
+    fs::path path;
+    try {
+      path = Reserve(folders_[i], engine::LocalTime());
+      const engine::WrittenPicture written =
+          writer_.Write(path, picture, engine::PictureWriter::Format::Jpeg);
+      co_await engine::Until([written] { return written.Done(); });
+      written.Wait();
+      engine::Log("[Tornvale] Screenshot " + path.string());
+      co_return;
+    } catch (const std::exception& error) {
+      const bool last = i + 1 == folders_.size();
+      engine::Log(fmt::format("[Tornvale] Screenshot {}failed: {}", last ? "" : "beside the game ",
+                              error.what()));
+    }
+    std::error_code none;
+    if (!path.empty()) fs::remove(path, none);  // nothing is in it
   }
 }
 

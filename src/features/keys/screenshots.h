@@ -24,7 +24,6 @@ class Screenshots : public engine::Component {
 
  private:
   engine::Routine Take();
-  std::filesystem::path Reserve() const;
 
   std::vector<std::filesystem::path> folders_;
   engine::PictureWriter writer_;

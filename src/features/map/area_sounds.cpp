@@ -4,6 +4,8 @@
 #include "engine/core/engine.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_snapshot.h"
+#include "net/records/world.h"
+#include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
 #include "world/player/player_controller.h"
@@ -55,9 +57,21 @@ std::optional<std::uint16_t> AreaSounds::Town() const {
   return region.Id();
 }
 
+void AreaSounds::OnSession(net::GameSession& session) {
+  clock_ = session.On<net::ServerClock>([this](const net::ServerClock&) {
+    ambient_.ClockWasSet();
+    LookLater();
+  });
+}
+
+// The server's clock comes right after the world has opened, and tells whether it is night.
 void AreaSounds::OnWorld(const world::Surroundings& around) {
   around_ = around;
-  nextLook_ = 0;
+  LookLater();
+}
+
+void AreaSounds::LookLater() {
+  nextLook_ = services_.Engine.Time().Time() + Every;
 }
 
 void AreaSounds::Tick(double) {
@@ -70,7 +84,7 @@ void AreaSounds::Tick(double) {
   const double now = services_.Engine.Time().Time();
   ambient_.Tick(now);
   if (now < nextLook_) return;
-  nextLook_ = now + Every;
+  LookLater();
   if (!around_.Player || !around_.World) return ambient_.PlayAmbientFor("", false, now);
   const std::string_view area = OwnArea();
   if (const auto music = regions_.MusicOf(area); PlayMusic && !music.empty()) PlayMusic(music);

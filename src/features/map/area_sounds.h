@@ -5,6 +5,7 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/core/event.h"
 #include "render/sound/ambient_player.h"
 #include "render/sound/region_sound_table.h"
 #include "world/player/surroundings.h"
@@ -14,6 +15,9 @@ class Engine;
 }
 namespace gamedata {
 class GameDataContext;
+}
+namespace net {
+class GameSession;
 }
 namespace options {
 class OptionsStore;
@@ -41,11 +45,13 @@ class AreaSounds {
 
   std::optional<std::uint16_t> Town() const;  // the region that he stands in, if it is one's
 
+  void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
   void Tick(double now);
 
  private:
   void LoadAmbientSounds();
+  void LookLater();
   std::string_view OwnArea() const;
 
   Services services_;
@@ -54,6 +60,7 @@ class AreaSounds {
   render::AmbientPlayer ambient_;
   std::uint32_t generation_ = 0;
   double nextLook_ = 0;
+  engine::Subscription clock_;
 };
 
 }  // namespace features

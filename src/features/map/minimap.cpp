@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "features/map/map_points.h"
 #include "hud/game_hud.h"
 #include "hud/windows/map/world_map_window.h"
 #include "net/records/own_character.h"
@@ -17,26 +18,6 @@
 namespace features {
 
 namespace {
-
-// As players read it; none in another place than the loaded one.
-std::optional<engine::Vec2> PointOf(const world::WorldTerrain& world, const net::Place& place) {
-  if (place.Region == 0) return std::nullopt;
-  const engine::Vec3 local(place.X, place.Y, place.Z);
-  if (place.InDungeon() || world.IsDungeon()) {
-    if (!place.InDungeon() || place.Region != world.DungeonId()) return std::nullopt;
-    return world.GameCoordinates(local);
-  }
-  const auto region = world::RegionPlace::Of(place.Region);
-  return world.GameCoordinates(world.Frame().OriginOf(region) + local);
-}
-
-// Whoever is in view walks on between the server's reports.
-std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
-                                    const world::EntityRecord* inView, const net::Place& reported) {
-  if (!inView) return PointOf(*around.World, reported);
-  if (inView->Hidden()) return std::nullopt;
-  return around.World->GameCoordinates(inView->Position);
-}
 
 const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::string_view name) {
   if (!own.Party.InParty) return nullptr;

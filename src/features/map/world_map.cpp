@@ -2,11 +2,14 @@
 
 #include <optional>
 
+#include "features/map/map_points.h"
+#include "features/quests/quest_texts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
-#include "hud/panels/minimap/minimap.h"
+#include "hud/hud_kit.h"
+#include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/shown_names.h"
 #include "world/player/player_controller.h"
@@ -43,7 +46,7 @@ std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
 
 }  // namespace
 
-WorldMap::WorldMap(hud::HudKit& kit) : window_(kit) {
+WorldMap::WorldMap(hud::HudKit& kit) : kit_(kit), window_(kit) {
   window_.OwnPlace = [this]() -> std::optional<hud::MapView::Person> {
     if (!around_.World || !around_.Player || around_.World->IsDungeon()) return std::nullopt;
     return hud::MapView::Person{around_.World->GameCoordinates(around_.Player->Position),
@@ -59,17 +62,29 @@ WorldMap::WorldMap(hud::HudKit& kit) : window_(kit) {
       mark->Id = entity.UniqueId();
       marks.push_back(std::move(*mark));
     });
-    if (!hud_) return;
-    for (const engine::Vec2 point : hud_->Minimap->QuestSignPoints())
-      marks.push_back({.At = point,
-                       .Picture = "interface/minimap/mm_sign_questnpc",
-                       .Size = 24,
-                       .Layer = WorldMapWindow::LayerCount});
+    if (const net::OwnCharacterState* own = kit_.OwnCharacter()) AddQuestSigns(*own, marks);
   };
 }
 
+// Each under its name: the quest's where a field or a door is meant, else that of whoever waits.
+void WorldMap::AddQuestSigns(const net::OwnCharacterState& own, std::vector<hud::MapMark>& marks) {
+  const gamedata::GameDataContext& data = kit_.Skin().Data();
+  for (const net::QuestMapMark& sign : own.QuestMarks) {
+    const auto* inView = around_.Entities->Entities.Find(sign.EntityId);
+    const auto at = sign.Shows() ? PointOf(around_, inView, sign.Position) : std::nullopt;
+    if (!at) continue;
+    const gamedata::ObjectRow* somebody = data.Data().ObjectById(sign.RefId);
+    marks.push_back({.At = *at,
+                     .Picture = "interface/minimap/mm_sign_questnpc",
+                     .Label = somebody ? std::string(data.LookUpText(somebody->NameKey))
+                                       : NameOfQuestAt(data, own, *at),
+                     .Ink = hud::ink::Saffron,
+                     .Size = 24,
+                     .Layer = WorldMapWindow::LayerCount});
+  }
+}
+
 void WorldMap::OnHud(hud::GameHud& hud) {
-  hud_ = &hud;
   hud.WorldMap = window_;
 }
 

@@ -6,10 +6,14 @@
 namespace hud {
 class GameHud;
 }
+namespace net {
+struct OwnCharacterState;
+}
 
 namespace features {
 
-// Puts the own character, everybody in view and where quests lead on the map of the land. Owned by the app.
+// Puts the own character, everybody in view and where quests lead on the map of the land. Owned by
+// the app.
 class WorldMap {
  public:
   explicit WorldMap(hud::HudKit& kit);
@@ -18,8 +22,10 @@ class WorldMap {
   void OnHud(hud::GameHud& hud);
 
  private:
+  void AddQuestSigns(const net::OwnCharacterState& own, std::vector<hud::MapMark>& marks);
+
+  hud::HudKit& kit_;
   world::Surroundings around_;
-  hud::GameHud* hud_ = nullptr;
   hud::WorldMapWindow window_;
 };
 

@@ -88,6 +88,10 @@ std::string_view NpcMenu::Word(std::string_view key, std::string_view otherwise)
 
 void NpcMenu::Tick(double now) {
   now_ = now;
+  if (!window_.Open) {  // nobody waits any more
+    asked_.reset();
+    window_.Waits = false;
+  }
   if (!asked_ || !window_.Waits || now - *asked_ < Patience) return;
   window_.Waits = false;
   kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);

@@ -16,6 +16,7 @@
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace features {
 
@@ -42,11 +43,14 @@ void NpcTalk::OnSession(net::GameSession& session) {
 
 void NpcTalk::OnRegistry(world::EntityManager& registry) {
   registry.Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
-  tapped_ = registry.Taps.TakesOver.Subscribe([this] {
-    way_.reset();
-    asked_.reset();
-    EndTalk();
-  });
+  taken_ = registry.Taps.TakesOver.Subscribe([this] { Drop(); });
+  turned_ = registry.Taps.TurnsAway.Subscribe([this] { Drop(); });
+}
+
+void NpcTalk::Drop() {
+  way_.reset();
+  asked_.reset();
+  EndTalk();
 }
 
 void NpcTalk::OnLeaveWorld() {
@@ -59,9 +63,15 @@ void NpcTalk::OnLeaveWorld() {
 void NpcTalk::Tick(double now) {
   now_ = now;
   if (partner_ && !GoesOn()) EndTalk();
+  if (way_ && GoesElsewhere()) way_.reset();
   if (way_ && around_.Player && !around_.Player->HasOrder()) Arrive();
   if (asked_ && now - asked_->When >= AnswersWithin && !std::exchange(asked_->Missed, true))
     kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
+}
+
+bool NpcTalk::GoesElsewhere() const {
+  const auto goal = around_.Player ? around_.Player->Goal() : std::nullopt;
+  return goal && std::hypot(goal->x - way_->Goal.x, goal->z - way_->Goal.z) > NearEnough;
 }
 
 void NpcTalk::Arrive() {
@@ -72,7 +82,11 @@ void NpcTalk::Arrive() {
   const engine::Vec3 rest = way.Goal - player.Position;
   if (std::hypot(rest.x, rest.z) <= NearEnough ||
       glm::distance(entity->Position, player.Position) <= way.Reach)
-    Ask(way.Id, way.Reach);
+    return Ask(way.Id, way.Reach);
+  constexpr float Step = 10;
+  const engine::Vec3 next = player.Position + glm::normalize(rest) * Step;
+  if (around_.World->TraceWalk(player.Position, next).Stopped())
+    kit_.AddSystemLogLine(kit_.Skin().Word("Something is in the way."), 0);
 }
 
 // He is there and faced, one lives, and there is something to look at.

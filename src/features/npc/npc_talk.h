@@ -79,13 +79,15 @@ class NpcTalk {
   void HearRefused(std::uint16_t code);
   void HearEnded();
   bool GoesOn();
+  bool GoesElsewhere() const;
+  void Drop();    // whatever has begun
   void Forget();  // without a word to the server
 
   hud::HudKit& kit_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   world::Surroundings around_;
-  engine::Subscription tapped_;  // on the ground: he goes elsewhere
+  engine::Subscription taken_, turned_;
   std::vector<hud::HudWindow*> windows_;
   std::optional<Way> way_;
   std::optional<Asked> asked_;

@@ -1,5 +1,6 @@
 #include "features/npc/shop.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <utility>
 
@@ -33,10 +34,9 @@ std::string Grouped(std::int64_t number) {
   return std::string(std::string_view(hud::GroupedNumber(number)));
 }
 
-// What a question was about still lies there.
+// What a question was about still lies there, be it more or less of it.
 bool IsSame(const net::InventoryItem* there, const net::InventoryItem& asked) {
-  return there && there->RefId == asked.RefId && there->PlusLevel == asked.PlusLevel &&
-         there->Count == asked.Count;
+  return there && there->RefId == asked.RefId && there->PlusLevel == asked.PlusLevel;
 }
 
 }  // namespace
@@ -262,10 +262,12 @@ void Shop::AskSellAmount(const Item& item) {
 
 void Shop::SellItem(const Item& item, std::int64_t count) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own || !IsSame(net::ItemIn(own->Inventory, item.Slot), item)) return;
+  const Item* there = own ? net::ItemIn(own->Inventory, item.Slot) : nullptr;
+  if (!IsSame(there, item)) return;
   session_->Send(net::ItemMove{.Kind = net::MoveKind::Sell,
                                .Source = item.Slot,
-                               .Count = static_cast<std::uint16_t>(count),
+                               .Count = static_cast<std::uint16_t>(
+                                   std::min<std::int64_t>(count, std::max<int>(1, there->Count))),
                                .NpcId = talk_.NpcId()});
 }
 
@@ -284,7 +286,9 @@ void Shop::AskRebuy(int entry) {
 void Shop::ConfirmRebuy(const Item& sold) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   const auto* items = own ? net::FindItems(*own, {net::BagKind::BuyBack}) : nullptr;
-  if (items && IsSame(net::ItemIn(*items, sold.Slot), sold))
+  const Item* there = items ? net::ItemIn(*items, sold.Slot) : nullptr;
+  // All of it comes back, at the price that was shown.
+  if (IsSame(there, sold) && there->Count == sold.Count)
     session_->Send(net::BuyBack{talk_.NpcId(), sold.Slot});
 }
 

@@ -83,6 +83,10 @@ void Storage::JoinBag() {
     door.Take = [this](const Item& item) { DepositToStorage(item); };
   }
   services_.Bag.StoresGold = [this] { return window_.Open; };
+  services_.Transfers.IsOpen = [this](net::BagKind kind) {
+    const bool stores = kind == BagKind::Storage || kind == BagKind::GuildStorage;
+    return !stores || (window_.Open && Shown().Kind == kind);
+  };
   services_.Bag.DepositGold = [this] { AskStorageGoldDeposit(); };
 }
 
@@ -165,9 +169,11 @@ void Storage::AskStorageGoldWithdrawal() {
 }
 
 void Storage::AskStorageGoldDeposit() {
+  constexpr std::uint64_t MostAtOnce = 1'000'000'000;
   const net::OwnCharacterState* own = own_.OwnCharacter();
   if (!own || own->Gold == 0) return;
-  kit_.StoreBox->AskGold(hud::GoldAmountBox::Mode::Deposit, static_cast<std::int64_t>(own->Gold),
+  kit_.StoreBox->AskGold(hud::GoldAmountBox::Mode::Deposit,
+                         static_cast<std::int64_t>(std::min(own->Gold, MostAtOnce)),
                          [this](std::int64_t amount) { MoveGold(true, amount); });
 }
 

@@ -89,7 +89,10 @@ void TradeGoods::OnSession(net::GameSession& session) {
 }
 
 // The prices belong to the menu that has opened them.
-void TradeGoods::Tick() {
+void TradeGoods::Tick(double now) {
+  constexpr double Patience = 5;  // seconds, for the server's answer
+  now_ = now;
+  if (now - soldAt_ >= Patience) queue_.clear();
   if (info_.Open && services_.Talk.Current() && !services_.Menu.Window().Open) info_.Open = false;
 }
 
@@ -222,6 +225,7 @@ void TradeGoods::Sell(const Item& item, std::int64_t count) {
   const Item* there = carried ? net::ItemIn(*carried, item.Slot) : nullptr;
   if (!there || there->RefId != item.RefId || !services_.Store.ShowsTradeGoods())
     return queue_.clear();
+  soldAt_ = now_;
   session_->Send(net::ItemMove{
       .Kind = net::MoveKind::SellFromTransport,
       .Source = item.Slot,

@@ -54,7 +54,7 @@ class TradeGoods {
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
-  void Tick();
+  void Tick(double now);
 
   void AskTradeGoodsBuyAmount(int tab, int slot);
   void AskTransportSellAmount(const Item& item);
@@ -84,6 +84,7 @@ class TradeGoods {
   engine::Subscription ended_;
   std::map<std::uint32_t, std::uint16_t> percents_;  // by good, as the server tells them
   std::deque<Item> queue_;                           // to be sold, one after another
+  double now_ = 0, soldAt_ = 0;                      // the last of them
   hud::DealWindow deal_;
   hud::TradeInfoPanel info_;
 };

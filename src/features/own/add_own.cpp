@@ -6,6 +6,7 @@
 #include "features/own/own_frame.h"
 #include "features/own/own_speeds.h"
 #include "features/own/own_walk.h"
+#include "features/own/server_time.h"
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 
@@ -14,6 +15,7 @@ namespace features {
 void AddOwn(FeatureTable& table, const Basics& basics) {
   OwnCharacterSource& own = basics.Own;
   basics.Kit.OwnCharacter = [&own] { return own.OwnCharacter(); };
+  table.Make<ServerTime>("server time");
   table.Make<OwnWalk>("own walk", basics.Data, own);
   table.Make<OwnSpeeds>("own speeds");
   table.Make<OwnFrame>("own frame", OwnFrame::Services{.Kit = basics.Kit,

@@ -3,9 +3,11 @@
 #include <fmt/format.h>
 #include <string>
 
+#include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
 #include "features/messages/game_messages.h"
 #include "hud/hud_kit.h"
+#include "hud/kit/colors.h"
 #include "hud/kit/short_text.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "net/records/actions.h"
@@ -67,6 +69,23 @@ void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
   if (change.Experience > 0) tell("UIIT_MSG_STATE_GAIN_EXP", change.Experience);
   if (change.Experience < 0) tell("UIIT_MSG_STATE_LOSE_EXP", -change.Experience);
   if (change.SkillExperience > 0) tell("UIIT_MSG_STATE_GET_SKILL_EXP", change.SkillExperience);
+  ShowGains(change);
+}
+
+void OwnEvents::ShowGains(const net::ExpChangeRecord& change) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  auto* fights =
+      entities && change.SourceId != 0 ? entities->FindService<combat::ActionPlayback>() : nullptr;
+  if (!fights) return;
+  const auto show = [&](std::int64_t amount, std::string_view of, engine::Color ink) {
+    if (amount > 0)
+      fights->Show.AddGain(
+          change.SourceId,
+          fmt::format("+{} {}", std::string_view(hud::GroupedNumber(amount)), kit_.Skin().Word(of)),
+          ink);
+  };
+  show(change.Experience, "EXP", hud::ink::Saffron);
+  show(change.SkillExperience, "Skill EXP", hud::ink::Fine);
 }
 
 void OwnEvents::OnLevelUp(std::uint32_t uniqueId) {

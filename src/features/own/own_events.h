@@ -37,6 +37,7 @@ class OwnEvents {
 
  private:
   void OnExpSpChange(const net::ExpChangeRecord& change);
+  void ShowGains(const net::ExpChangeRecord& change) const;  // over whoever has brought them
   void OnLevelUp(std::uint32_t uniqueId);
   void PlayStateSound(const net::StateSound& sound);
   void OnLifeStateChange(const net::EntityStateChanged& change);

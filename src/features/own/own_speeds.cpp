@@ -24,11 +24,11 @@ void OwnSpeeds::Tick() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const world::EntityRecord* mount =
       registry->OwnMount != 0 ? registry->Entities.Find(registry->OwnMount) : nullptr;
-  const float run = mount ? mount->Spawn.RunSpeed : 0, walk = mount ? mount->Spawn.WalkSpeed : 0;
-  if (run > 0)
-    player->SetSpeeds(walk > 0 ? walk : run, run);
-  else
-    player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
+  const bool rides = mount && mount->Spawn.RunSpeed > 0;
+  const float run = rides ? mount->Spawn.RunSpeed : own.RunSpeed,
+              walk = rides ? mount->Spawn.WalkSpeed : own.WalkSpeed;
+  const float factor = registry->Movement.GetSpeedFactor(rides ? mount->UniqueId() : own.UniqueId);
+  player->SetSpeeds((rides && walk <= 0 ? run : walk) * factor, run * factor);
 }
 
 void OwnSpeeds::Hear(const net::SpeedChanged& speed) const {

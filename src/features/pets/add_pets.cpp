@@ -50,7 +50,7 @@ void AddWindow(FeatureTable& table, const Basics& basics, PetBar& bar) {
 }  // namespace
 
 void AddPets(FeatureTable& table, const Basics& basics) {
-  auto& pets = table.Make<PetList>("pet list", basics.Tables);
+  auto& pets = table.Make<PetList>("pet list", basics.Tables, basics.Engine.Time());
   auto& servants = table.Make<OwnServants>("own servants", basics.Kit, basics.Data, pets);
   auto& orders = table.Make<PetOrders>(
       "orders to pets",

@@ -40,6 +40,10 @@ void OwnServants::OnSession(net::GameSession& session) {
                        : ClearOwnSoldier(soldier.UniqueId);
   }));
   heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { OnOtherCharacter(); }));
+  heard_.push_back(
+      session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
+        if (change.State == net::SessionState::LoadingWorld) ClearOwnSoldier(0);
+      }));
   // What has just been called to ride on is meant next.
   heard_.push_back(session.On<net::PetHp>([this](const net::PetHp& told) {
     const gamedata::ObjectRow* row = RowOf(told.RefId);

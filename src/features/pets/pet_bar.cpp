@@ -56,6 +56,19 @@ void PetBar::OnHud(hud::GameHud& hud) {
   hud.PetFrame = frame_;
 }
 
+void PetBar::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  around_.Player->StickTapped = [this] { UsePetQuickCommand(); };
+}
+
+// Into the saddle of the horse that is out, and down from it.
+void PetBar::UsePetQuickCommand() const {
+  const net::PetRecord* ride = services_.Pets.FirstOf(rules::PetKind::Ride);
+  if (!ride || !around_.Entities) return;
+  const bool ridden = around_.Entities->OwnMount == ride->UniqueId;
+  services_.Orders.Carry(ridden ? hud::PetCommand::GetOff : hud::PetCommand::Mount, ride->UniqueId);
+}
+
 void PetBar::OnLeaveWorld() {
   lookedAt_ = -1;
   entries_.clear();

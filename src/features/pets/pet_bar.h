@@ -42,7 +42,7 @@ class PetBar {
   engine::Callback<void(std::uint32_t id)> Chosen;
 
   void OnHud(hud::GameHud& hud);
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around);
   void Tick(double now);
   void OnLeaveWorld();
 
@@ -56,6 +56,7 @@ class PetBar {
     bool operator==(const State&) const = default;
   };
   void ShowFighter();
+  void UsePetQuickCommand() const;
 
   Services services_;
   world::Surroundings around_;

@@ -53,9 +53,7 @@ bool PetDefence::IsFoe(std::uint32_t attacker) const {
   const world::EntityRecord* foe = registry.Entities.Find(attacker);
   if (!foe || foe->Dead || registry.IsOwn(attacker)) return false;
   const net::SpawnRecord& spawn = foe->Spawn;
-  const bool serves = pets_.Find(attacker) || attacker == servants_.OwnSoldier() ||
-                      attacker == registry.OwnMount ||
-                      (spawn.HasOwner && registry.IsOwn(spawn.OwnerId));
+  const bool serves = attacker == servants_.OwnSoldier() || registry.IsOwnServant(spawn);
   const bool friendly =
       registry.IsInParty(spawn.Name) || (spawn.HasOwner && registry.IsInParty(spawn.OwnerName));
   using enum net::EntityKind;

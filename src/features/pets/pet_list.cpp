@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 #include <utility>
 
+#include "engine/core/clock.h"
 #include "engine/log/log.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -33,7 +34,10 @@ void PetList::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
         using enum net::SessionState;
-        if (change.State == CharacterSelection || change.State == Closed) Forget();
+        // Those who come along to another place are told anew there.
+        if (change.State == CharacterSelection || change.State == LoadingWorld ||
+            change.State == Closed)
+          Forget();
       }));
   heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { Forget(); }));
   hear.operator()<net::PetSummoned>(&PetList::Hear);
@@ -109,7 +113,7 @@ void PetList::TellHunger(PetRecord& pet, std::uint16_t hunger) {
   pet.Hunger = hunger;
   Hunger& known = hunger_[pet.UniqueId];
   known.Told = hunger;
-  known.At = now_;
+  known.At = time_.RealTime();
   if (hunger >= rules::HungryBelow) known.Warned = false;
 }
 
@@ -119,7 +123,6 @@ void PetList::Warn(const PetRecord& pet) {
 
 void PetList::Tick(double now) {
   constexpr double Every = 0.25;
-  now_ = now;
   if (now - lookedAt_ < Every) return;
   lookedAt_ = now;
   for (PetRecord& pet : pets_) {

@@ -10,6 +10,9 @@
 #include "net/records/pets.h"
 #include "rules/pets.h"
 
+namespace engine {
+class Clocks;
+}
 namespace net {
 class GameSession;
 }
@@ -22,7 +25,7 @@ class PetList {
  public:
   static constexpr bool RunsInBackground = true;  // they get hungry there too
 
-  explicit PetList(const rules::Tables& tables) : tables_(tables) {}
+  PetList(const rules::Tables& tables, const engine::Clocks& time) : tables_(tables), time_(time) {}
 
   void OnSession(net::GameSession& session);
   void OnOtherCharacter() { Forget(); }
@@ -59,10 +62,11 @@ class PetList {
   void TakeHealth(net::PetRecord& pet, std::uint32_t hp, std::uint32_t most) const;
 
   const rules::Tables& tables_;
+  const engine::Clocks& time_;
   std::vector<net::PetRecord> pets_;
   std::map<std::uint32_t, Hunger> hunger_;  // by unique id
   std::uint64_t revision_ = 0;
-  double now_ = 0, lookedAt_ = -1;
+  double lookedAt_ = -1;
   std::vector<engine::Subscription> heard_;
 };
 

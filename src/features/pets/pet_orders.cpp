@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/input/input.h"
-#include "engine/input/keys.h"
+#include "engine/input/held_keys.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "gamedata/store/game_data_context.h"
@@ -151,7 +150,6 @@ bool PetOrders::CarryAny(std::initializer_list<PetCommand> commands) {
 }
 
 bool PetOrders::CanAttackEntity(std::uint32_t target) const {
-  using engine::Key;
   const world::EntityManager& registry = *around_.Entities;
   const auto refuse = [this](int code) {
     services_.Kit.ShowGameMessage(Fights, code);
@@ -159,11 +157,10 @@ bool PetOrders::CanAttackEntity(std::uint32_t target) const {
   };
   const world::EntityRecord* foe = registry.Entities.Find(target);
   if (!foe || foe->Dead) return refuse(NoTarget);
-  if (services_.Pets.Find(target) || registry.IsOwn(foe->Spawn.OwnerId)) return false;
+  if (registry.IsOwnServant(foe->Spawn)) return false;
   if (registry.IsInParty(foe->Spawn.Name)) return refuse(OwnParty);
   if (foe->Spawn.HasOwner && registry.IsInParty(foe->Spawn.OwnerName)) return refuse(PetOfOwnParty);
-  const bool force = services_.Keys.IsHeld(Key::LeftAlt) || services_.Keys.IsHeld(Key::RightAlt);
-  return registry.Targets.MayAttack(target, force);
+  return registry.Targets.MayAttack(target, engine::HoldsAlt(services_.Keys));
 }
 
 void PetOrders::Attack(std::uint32_t petId, std::uint32_t target) {

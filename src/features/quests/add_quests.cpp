@@ -25,7 +25,7 @@ void AddQuests(FeatureTable& table, const Basics& basics) {
                                                           .Menu = menu,
                                                           .Stored = basics.Engine.Stored()});
   table.Make<NewQuests>("new quests", basics.Kit, basics.Data, basics.Own, basics.Messages, book);
-  table.Make<Schedules>("schedules", basics.Kit, basics.Data);
+  table.Make<Schedules>("schedules", basics.Kit, basics.Data, basics.Engine.Time());
   table.Make<EventGuides>("event guides", basics.Data, basics.Own, basics.Messages, basics.Kit,
                           table.Get<NpcTalk>());
   table.Make<QuestScenes>(

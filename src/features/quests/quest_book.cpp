@@ -161,7 +161,7 @@ void QuestBook::ShowQuestOnMap(std::uint32_t quest) {
       own && row ? QuestPlace(services_.Data, *row, rules::HeldQuest(*own, quest)) : std::nullopt;
   onMap_ = place ? quest : 0;
   if (place)
-    hud_->WorldMap->ShowPlace(*place);
+    hud_->WorldMap->ShowPlace(*place, QuestText(services_.Data, row->NameKey));
   else
     services_.Messages.AddSystemLogLine(services_.Messages.TextOf("UIIT_MSG_MAP_ERR"));
 }
@@ -193,7 +193,8 @@ std::string QuestBook::StoredUnder() const {
 
 void QuestBook::ReadTracked() {
   tracked_.clear();
-  for (const std::string_view quest : engine::Split(services_.Stored.Text(StoredUnder()), ';'))
+  const std::string stored = services_.Stored.Text(StoredUnder());
+  for (const std::string_view quest : engine::Split(stored, ';'))
     if (const auto id = engine::ParseInteger<std::uint32_t>(quest)) tracked_.push_back(*id);
 }
 

@@ -23,12 +23,13 @@ using net::TalkOption;
 QuestTalks::QuestTalks(const gamedata::GameDataContext& data, OwnCharacterSource& own,
                        NpcTalk& talk, NpcMenu& menu)
     : data_(data), own_(own), talk_(talk), menu_(menu) {
-  menu_.Offer(TalkOption::Quests, {.Pick = {}, .Open = [this] { AwaitPage(); }});
+  menu_.Offer(TalkOption::Quests,
+              {.Pick = [this] { AskFirstPage(); }, .Open = [this] { AwaitPage(); }});
   // Whoever offers nothing else begins with them.
   menu_.Pages.emplace_back([this](const net::NpcSelectAnswer& answer) {
     if (answer.TalkOptions != std::vector{TalkOption::Quests}) return false;
     menu_.ShowPage("…", {});
-    menu_.PickNpcTalkOption(TalkOption::Quests);
+    AskFirstPage();
     return true;
   });
 }
@@ -39,22 +40,33 @@ void QuestTalks::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(
       session.On<net::TalkPage>([this](const net::TalkPage& page) { ShowNpcTalkPage(page); }));
+  // What comes in place of a page.
+  heard_.push_back(session.On<net::QuestTalk>([this](const net::QuestTalk&) { asked_ = 0; }));
+  heard_.push_back(session.On<net::TalkBroken>([this](const net::TalkBroken&) { asked_ = 0; }));
+  heard_.push_back(
+      session.On<net::TalkOptionAnswered>([this](const net::TalkOptionAnswered& answer) {
+        if (!answer.Result.Done()) asked_ = 0;
+      }));
   // An answer may lead to the skills in place of another page.
   heard_.push_back(session.On<net::WithdrawalOffered>(
       [this](const net::WithdrawalOffered&) { menu_.Window().Close(); }));
 }
 
+void QuestTalks::AskFirstPage() {
+  asked_ = talk_.NpcId();
+  menu_.PickNpcTalkOption(TalkOption::Quests);
+}
+
 void QuestTalks::AwaitPage() {
   menu_.ShowPage("…", {});
   menu_.Wait();
-  asked_ = talk_.NpcId();
 }
 
 hud::NpcWindow::Row QuestTalks::RowFor(std::string_view key, std::uint8_t answer) {
   return {QuestText(data_, key), std::string(key), [this, answer] { AnswerNpcTalkPage(answer); }};
 }
 
-// One that was asked of somebody who has gone meanwhile isn't for his successor.
+// What was asked in a talk that has ended isn't shown; what the server sends by itself is.
 void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
   const std::uint32_t asked = std::exchange(asked_, 0);
   if (asked != 0 && asked != talk_.NpcId()) return;

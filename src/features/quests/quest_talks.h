@@ -34,6 +34,7 @@ class QuestTalks {
   void AnswerNpcTalkPage(std::uint8_t answer);
 
  private:
+  void AskFirstPage();
   void AwaitPage();
   hud::NpcWindow::Row RowFor(std::string_view key, std::uint8_t answer);
 

@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/texts/game_text.h"
+#include "net/records/own_character.h"
 #include "net/records/places.h"
 #include "rules/passages.h"
 #include "rules/quests/quests.h"
@@ -61,6 +62,17 @@ std::optional<engine::Vec2> QuestPlace(const gamedata::GameDataContext& data,
   if (!goal) return PointOfSomebody(*tables.QuestWalks, quest.Takers);
   return goal->IsHunt() ? PointOfField(tables, goal->Hunted)
                         : PointOfSomebody(*tables.QuestWalks, goal->Codes);
+}
+
+std::string NameOfQuestAt(const gamedata::GameDataContext& data, const net::OwnCharacterState& own,
+                          engine::Vec2 point) {
+  constexpr float Near = 2;
+  for (const net::QuestEntry& entry : own.Quests) {
+    const auto* quest = data.Data().QuestWalks->Quests().Find(entry.QuestId);
+    const auto place = quest ? QuestPlace(data, *quest, &entry) : std::nullopt;
+    if (place && glm::length(*place - point) <= Near) return QuestText(data, quest->NameKey);
+  }
+  return {};
 }
 
 }  // namespace features

@@ -22,6 +22,10 @@ namespace features {
 // As it is shown; marks in the game's texts are followed or left out.
 std::string QuestText(const gamedata::GameDataContext& data, std::string_view key);
 
+// Of the quest that he holds and that leads there, as players read places; empty: none.
+std::string NameOfQuestAt(const gamedata::GameDataContext& data, const net::OwnCharacterState& own,
+                          engine::Vec2 point);
+
 // Where to go next for a quest, as players read places; none: the map doesn't show it.
 std::optional<engine::Vec2> QuestPlace(const gamedata::GameDataContext& data,
                                        const gamedata::QuestRow& quest,

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/core/clock.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/kit/skin_painter.h"
@@ -11,11 +12,12 @@
 
 namespace features {
 
-Schedules::Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data)
-    : kit_(kit), data_(data), window_(kit) {
+Schedules::Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data,
+                     const engine::Clocks& time)
+    : kit_(kit), data_(data), time_(time), window_(kit) {
   window_.Events = [this] { return events_; };
   window_.RequestScheduleList = [this] {
-    asked_ = now_;
+    asked_ = time_.RealTime();
     session_->Send(net::AskSchedule{});
   };
   window_.Join = [this](std::int32_t event) {
@@ -38,7 +40,6 @@ void Schedules::OnSession(net::GameSession& session) {
 // What begins or ends meanwhile only the server knows.
 void Schedules::Tick(double now) {
   constexpr double Pause = 10;
-  now_ = now;
   if (!window_.Open || now - asked_ < Pause) return;
   if (std::ranges::any_of(events_,
                           [now](const auto& event) { return event.At > 0 && event.At < now; }))
@@ -54,7 +55,7 @@ void Schedules::Hear(const net::Schedule& schedule) {
          .Name = std::string(hud::WordOf(data_, event.Name)),
          .Where = std::string(hud::WordOf(data_, event.Where)),
          .Running = event.Running,
-         .At = left > 0 ? now_ + left : 0,
+         .At = left > 0 ? time_.RealTime() + left : 0,
          .Takes = std::ranges::any_of(schedule.Doors, [&event](const net::EventDoor& door) {
            return door.Event == event.Id && door.Kind == net::EventDoor::ByButton;
          })});

@@ -7,6 +7,9 @@
 #include "engine/core/event.h"
 #include "hud/windows/schedules/schedules_window.h"
 
+namespace engine {
+class Clocks;
+}
 namespace gamedata {
 class GameDataContext;
 }
@@ -23,7 +26,7 @@ namespace features {
 // The events of the server's day, in their window. Owned by the app; main thread only.
 class Schedules {
  public:
-  Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data);
+  Schedules(hud::HudKit& kit, const gamedata::GameDataContext& data, const engine::Clocks& time);
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
@@ -37,11 +40,12 @@ class Schedules {
 
   hud::HudKit& kit_;
   const gamedata::GameDataContext& data_;
+  const engine::Clocks& time_;
   hud::SchedulesWindow window_;
   net::GameSession* session_ = nullptr;
   engine::Subscription heard_;
   std::vector<hud::SchedulesWindow::Event> events_;
-  double now_ = 0, asked_ = 0;
+  double asked_ = 0;
 };
 
 }  // namespace features

@@ -95,9 +95,8 @@ void Scrolls::AskReverseScrollTarget(const std::optional<Item>& scroll) {
        {text("UIIT_MSG_ITEM_USE_REVERSE_PORTAL_RETRUN_TO_LAST_DEATH", "Last death point")},
        {text("UIIT_CLT_REVERSE_RETRUN_SCROLL_TO_APPOINT_CHANGE", "Another place")}},
       [this, scroll](int choice) {
-        constexpr int Return = 0, Death = 1, Point = 2;
+        constexpr int Return = 0, Point = 2;
         if (choice == Point) return PickAppointedPoint(scroll);
-        if (choice != Return && choice != Death) return;
         net::UseItem wish;
         wish.ReturnTo = choice == Return ? net::UseItem::LastReturn : net::UseItem::LastDeath;
         ReadReverseScroll(scroll, wish);

@@ -64,13 +64,14 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
 
 void AddSkills(FeatureTable& table, const Basics& basics) {
   const auto& skills = table.Make<SkillInfo>("skill information", basics.Data);
-  auto& tickets = table.Make<PremiumTickets>("premium tickets", basics.Kit);
+  auto& tickets = table.Make<PremiumTickets>("premium tickets", basics.Kit, basics.Engine.Time());
   table.Make<RunningBuffs>("running buffs",
                            RunningBuffs::Services{.Kit = basics.Kit,
                                                   .Skills = skills,
                                                   .Sounds = basics.Sounds,
                                                   .Tickets = tickets,
-                                                  .Values = table.Get<net::GuardValueTable>()});
+                                                  .Values = table.Get<net::GuardValueTable>(),
+                                                  .Time = basics.Engine.Time()});
   table.Make<BuffStarts>("starts of buffs", basics.Engine.Time());
   table.Make<RegistryJoin>("effects on bodies", [basics, &shown = table.Get<render::EffectStore>(),
                                                  &settings = table.Get<world::WorldSettings>()](

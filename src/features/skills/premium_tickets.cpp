@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/clock.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -13,7 +14,8 @@
 
 namespace features {
 
-PremiumTickets::PremiumTickets(hud::HudKit& kit) : kit_(kit), box_(kit) {
+PremiumTickets::PremiumTickets(hud::HudKit& kit, const engine::Clocks& time)
+    : kit_(kit), time_(time), box_(kit) {
   box_.Tickets = [this] { return tickets_; };
   box_.TogglePremiumBuff = [this](const hud::PremiumTicket& ticket) {
     session_->Send(
@@ -42,11 +44,11 @@ void PremiumTickets::OnSession(net::GameSession& session) {
   heard_.clear();
   tickets_.clear();
   heard_.push_back(session.On<net::PremiumBegan>([this](const net::PremiumBegan& begun) {
-    OfCategory(begun.Category, begun.RefId).Until = now_ + begun.SecondsLeft;
+    OfCategory(begun.Category, begun.RefId).Until = time_.RealTime() + begun.SecondsLeft;
   }));
   heard_.push_back(session.On<net::PremiumState>([this](const net::PremiumState& state) {
     hud::PremiumTicket& ticket = OfCategory(state.Category, state.RefId);
-    ticket.Until = now_ + state.SecondsLeft;
+    ticket.Until = time_.RealTime() + state.SecondsLeft;
     ticket.TodayLeft = state.DailySeconds + state.ExtraSeconds;
     ticket.Works = !state.Paused;
   }));

@@ -6,6 +6,9 @@
 #include "engine/core/event.h"
 #include "hud/windows/premium/buff_tip_box.h"
 
+namespace engine {
+class Clocks;
+}
 namespace hud {
 class GameHud;
 }
@@ -19,7 +22,7 @@ namespace features {
 // player lets it rest. One a category. Owned by the app; main thread only.
 class PremiumTickets {
  public:
-  explicit PremiumTickets(hud::HudKit& kit);
+  PremiumTickets(hud::HudKit& kit, const engine::Clocks& time);
 
   const std::vector<hud::PremiumTicket>& All() const { return tickets_; }
   void ShowPremiumBox() { box_.Open = true; }
@@ -34,12 +37,13 @@ class PremiumTickets {
   hud::PremiumTicket& OfCategory(std::uint8_t category, std::uint32_t refId);
 
   hud::HudKit& kit_;
+  const engine::Clocks& time_;
   hud::BuffTipBox box_;
   net::GameSession* session_ = nullptr;
   std::vector<hud::PremiumTicket> tickets_;
   std::vector<engine::Subscription> heard_;
   bool fights_ = false;  // only then today's time passes
-  double now_ = 0;       // real time
+  double now_ = 0;       // of the last tick, in real time
 };
 
 }  // namespace features

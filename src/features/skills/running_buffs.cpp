@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/core/clock.h"
 #include "features/items/set_lines.h"
 #include "features/skills/premium_tickets.h"
 #include "features/skills/skill_info.h"
@@ -48,16 +49,22 @@ void RunningBuffs::OnSession(net::GameSession& session) {
   session_ = &session;
   OnOtherCharacter();
   heard_.clear();
-  heard_.push_back(session.On<net::BuffTime>(
-      [this](const net::BuffTime& time) { until_[time.Token] = now_ + time.LeftMs / 1000.0; }));
+  // Announced anew, it begins anew.
+  heard_.push_back(session.On<net::BuffBegan>([this](const net::BuffBegan& buff) {
+    if (buff.TargetId == session_->OwnCharacter().UniqueId) until_.erase(buff.Token);
+  }));
+  heard_.push_back(session.On<net::BuffTime>([this](const net::BuffTime& time) {
+    if (time.LeftMs > 0) until_[time.Token] = Now() + time.LeftMs / 1000.0;  // 0: it isn't given
+  }));
   heard_.push_back(session.On<net::TimedOwnBuff>([this](const net::TimedOwnBuff& buff) {
     if (const double length = LengthOf(buff.SkillId); length > 0)
-      until_[buff.Token] = now_ + length + buff.ExtraMs / 1000.0;
+      until_[buff.Token] = Now() + length + buff.ExtraMs / 1000.0;
   }));
   heard_.push_back(session.On<net::BuffEnded>([this](const net::BuffEnded& ended) { End(ended); }));
   heard_.push_back(session.On<net::WorldBuffs>([this](const net::WorldBuffs& buffs) {
     worlds_.clear();
-    for (const net::WorldBuff& buff : buffs.All) worlds_.push_back({buff, now_ + buff.SecondsLeft});
+    for (const net::WorldBuff& buff : buffs.All)
+      worlds_.push_back({buff, Now() + buff.SecondsLeft});
   }));
   // All of it is told anew after the next login.
   heard_.push_back(session.On<net::SessionRestarted>([this](const auto&) { OnOtherCharacter(); }));
@@ -76,7 +83,7 @@ void RunningBuffs::End(const net::BuffEnded& ended) {
     const auto icon = std::ranges::find(panel_.Buffs, token, &BuffIcon::Token);
     if (token == 0 || icon == panel_.Buffs.end() || icon->EndedAt >= 0) continue;
     ended_.push_back(*icon);
-    ended_.back().EndedAt = now_;
+    ended_.back().EndedAt = Now();
   }
   if (own) services_.Sounds.PlaySoundFile("ui/buf_disappear.wav");
 }
@@ -97,16 +104,25 @@ void RunningBuffs::OnLeaveWorld() {
   ended_.clear();
 }
 
+double RunningBuffs::Now() const {
+  return services_.Time.RealTime();
+}
+
 double RunningBuffs::LengthOf(std::uint32_t id) const {
   const gamedata::SkillRow* skill = kit_.Skin().Data().Data().SkillById(id);
   return skill && skill->Duration > 0 ? static_cast<double>(skill->Duration) / 1000 : 0;
+}
+
+bool RunningBuffs::IsTimed(std::uint32_t id) const {
+  const gamedata::SkillRow* skill = kit_.Skin().Data().Data().SkillById(id);
+  return skill && skill->TimedBuff;
 }
 
 double RunningBuffs::EndOf(const net::OwnBuff& buff) {
   const auto known = until_.find(buff.Token);
   if (known != until_.end()) return known->second;
   const double seconds = buff.DurationMs > 0 ? buff.DurationMs / 1000.0 : LengthOf(buff.SkillId);
-  return until_[buff.Token] = seconds > 0 ? now_ + seconds : 0;
+  return until_[buff.Token] = seconds > 0 ? Now() + seconds : 0;
 }
 
 void RunningBuffs::AddOthers(std::vector<BuffIcon>& shown) const {
@@ -119,7 +135,6 @@ void RunningBuffs::AddOthers(std::vector<BuffIcon>& shown) const {
 }
 
 void RunningBuffs::Tick(double now) {
-  now_ = now;
   std::erase_if(worlds_, [now](const Running& one) { return one.Until <= now; });
   std::vector<BuffIcon>& shown = panel_.Buffs;
   shown.clear();
@@ -128,9 +143,10 @@ void RunningBuffs::Tick(double now) {
                              [&](const auto& state) { shown.push_back({.State = &state}); });
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return;
-  // One whose time is over waits for the server to end it.
+  // One whose time is over waits for the server to end it. Others only change how he looks.
   for (const net::OwnBuff& buff : own->Buffs)
-    shown.push_back({.SkillId = buff.SkillId, .Token = buff.Token, .Until = EndOf(buff)});
+    if (IsTimed(buff.SkillId))
+      shown.push_back({.SkillId = buff.SkillId, .Token = buff.Token, .Until = EndOf(buff)});
   // Another one of the kind takes the place of what has ended.
   std::erase_if(ended_, [&](const BuffIcon& one) {
     return now >= one.EndedAt + hud::BuffIconRow::Fades ||
@@ -164,11 +180,11 @@ std::vector<hud::InfoLine> RunningBuffs::TipLines(const BuffIcon& buff) const {
     if (buff.Token == 0 && buff.RefId == 0 && one.Buff.SkillId == buff.SkillId)
       if (const auto* world = data.Data().GroupWorlds->Find(one.Buff.Id))
         lines.push_back({.Is = Note, .Text = std::string(data.LookUpText(world->NameKey))});
-  if (buff.Until > now_)
+  if (buff.Until > Now())
     lines.push_back(
         {.Is = Pair,
          .Text = std::string(data.LookUpTextOr("TVM_SLEEP_TIME_LEFT", "Time left")),
-         .Value = std::string(std::string_view(hud::CountdownText(buff.Until - now_)))});
+         .Value = std::string(std::string_view(hud::CountdownText(buff.Until - Now())))});
   return lines;
 }
 

@@ -9,6 +9,9 @@
 #include "net/records/buffs.h"
 #include "world/player/surroundings.h"
 
+namespace engine {
+class Clocks;
+}
 namespace hud {
 class GameHud;
 }
@@ -36,6 +39,7 @@ class RunningBuffs {
     render::SoundPlayer& Sounds;
     PremiumTickets& Tickets;
     const net::GuardValueTable& Values;
+    const engine::Clocks& Time;
   };
   explicit RunningBuffs(const Services& services);
 
@@ -54,7 +58,9 @@ class RunningBuffs {
     net::WorldBuff Buff;
     double Until;
   };
-  double EndOf(const net::OwnBuff& buff);      // real time; 0: it has none
+  double Now() const;
+  double EndOf(const net::OwnBuff& buff);  // real time; 0: it has none
+  bool IsTimed(std::uint32_t skill) const;
   double LengthOf(std::uint32_t skill) const;  // seconds; 0: it has none
   void End(const net::BuffEnded& ended);
   void AddOthers(std::vector<hud::BuffIcon>& shown) const;  // than one's own
@@ -69,7 +75,6 @@ class RunningBuffs {
   std::vector<hud::BuffIcon> ended_;       // that still fade
   std::vector<Running> worlds_;
   std::map<std::uint32_t, std::uint32_t> sets_;  // a thing of each worn set that works
-  double now_ = 0;
   hud::BuffsPanel panel_;
 };
 

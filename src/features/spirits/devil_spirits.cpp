@@ -1,7 +1,6 @@
 #include "features/spirits/devil_spirits.h"
 
 #include <algorithm>
-#include <chrono>
 #include <fmt/format.h>
 #include <iterator>
 #include <utility>
@@ -11,6 +10,7 @@
 #include "features/items/item_use.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
+#include "features/own/server_time.h"
 #include "features/slots/quick_slots.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -25,24 +25,16 @@
 
 namespace features {
 
-namespace {
-
-double UnixNow() {
-  const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
-  return std::chrono::duration<double>(since1970).count();
-}
-
-}  // namespace
-
-DevilSpirits::DevilSpirits(const Basics& basics, QuickSlots& slots, ItemUse& use)
-    : basics_(basics), slots_(slots), use_(use), button_(basics.Kit) {
+DevilSpirits::DevilSpirits(const Basics& basics, const ServerTime& time, QuickSlots& slots,
+                           ItemUse& use)
+    : basics_(basics), time_(time), slots_(slots), use_(use), button_(basics.Kit) {
   use.Askers.push_back([this](const Item& item, const gamedata::ObjectRow& row) {
     return AskWhichToRenew(item, row);
   });
   button_.WornDevilSpirit = [this] { return WornDevilSpiritItem(); };
   button_.SecondsLeft = [this] {
     const Item* worn = WornDevilSpiritItem();
-    return worn ? SecondsLeft(*worn) : 0;
+    return worn ? time_.SecondsLeft(*worn) : 0;
   };
   button_.Skill = [this]() -> std::uint32_t {
     const Item* worn = WornDevilSpiritItem();
@@ -85,13 +77,8 @@ const net::InventoryItem* DevilSpirits::WornDevilSpiritItem() const {
   return worn == own->AvatarItems.end() ? nullptr : &*worn;
 }
 
-double DevilSpirits::SecondsLeft(const Item& spirit) {
-  if (spirit.RentKind == 0) return 0;
-  return std::max(0.0, static_cast<double>(spirit.EndTime) - UnixNow());
-}
-
 std::vector<std::uint32_t> DevilSpirits::SpiritSkills(const Item& item) const {
-  if (!IsSpirit(item) || SecondsLeft(item) <= 0) return {};
+  if (!IsSpirit(item) || time_.SecondsLeft(item) <= 0) return {};
   return rules::SkillsOfSpirit(basics_.Data.Data(), item);
 }
 
@@ -123,7 +110,7 @@ void DevilSpirits::TakeOffSlots() {
 void DevilSpirits::HandleDevilSpiritTimeOver() {
   const std::vector<std::int64_t> before = std::exchange(run_, {});
   for (const Item& spirit : AllSpirits()) {
-    if (SecondsLeft(spirit) > 0)
+    if (time_.SecondsLeft(spirit) > 0)
       run_.push_back(spirit.EndTime);
     else if (std::ranges::find(before, spirit.EndTime) != before.end())
       engine::AppendLogLine(
@@ -153,18 +140,16 @@ bool DevilSpirits::AskWhichToRenew(const Item& thread, const gamedata::ObjectRow
   } else {
     std::vector<hud::GameMessageBox::Choice> choices;
     for (const Item& spirit : all) {
-      const std::string time = hud::ShortRemainingTime(SecondsLeft(spirit));
+      const std::string time = hud::ShortRemainingTime(time_.SecondsLeft(spirit));
       const std::string name = ItemName(basics_.Data, spirit);
       choices.push_back(
           {spirit.Slot < net::FirstBagSlot
                ? fmt::format("{}, {}: {}", name, basics_.Kit.Skin().Word("Worn"), time)
                : fmt::format("{}: {}", name, time)});
     }
-    basics_.Kit.Questions.AskChoice(basics_.Messages.TextOf("TVM_SPIRIT_WHICH"), std::move(choices),
-                                    [all, renew](int choice) {
-                                      if (choice >= 0 && choice < std::ssize(all))
-                                        renew(all[static_cast<std::size_t>(choice)]);
-                                    });
+    basics_.Kit.Questions.AskChoice(
+        basics_.Messages.TextOf("TVM_SPIRIT_WHICH"), std::move(choices),
+        [all, renew](int choice) { renew(all[static_cast<std::size_t>(choice)]); });
   }
   return true;
 }
@@ -181,7 +166,7 @@ void DevilSpirits::AwakenDevilSpirit(const net::SpiritResult& result) {
   if (spirit) {
     spirit->RentKind = std::max(spirit->RentKind, 1u);
     spirit->RemainingSeconds = rules::SpiritSeconds(*basics_.Data.Data().ObjectById(spirit->RefId));
-    spirit->EndTime = static_cast<std::int64_t>(UnixNow()) + spirit->RemainingSeconds;
+    spirit->EndTime = static_cast<std::int64_t>(time_.Now()) + spirit->RemainingSeconds;
   }
   engine::AppendLogLine(
       fmt::format("Devil spirit awakened in slot {}: {}", result.Slot,

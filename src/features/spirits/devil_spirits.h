@@ -22,16 +22,16 @@ namespace features {
 
 class ItemUse;
 class QuickSlots;
+class ServerTime;
 
 // The spirit that the own character wears: it grants skills while it has time left. When that is
 // over, they leave the quick slots. Owned by the app; main thread only.
 class DevilSpirits {
  public:
   using Item = net::InventoryItem;
-  DevilSpirits(const Basics& basics, QuickSlots& slots, ItemUse& use);
+  DevilSpirits(const Basics& basics, const ServerTime& time, QuickSlots& slots, ItemUse& use);
 
   const Item* WornDevilSpiritItem() const;                          // null: none
-  static double SecondsLeft(const Item& spirit);                    // 0: its time is over
   std::vector<std::uint32_t> SpiritSkills(const Item& item) const;  // of one that has time left
 
   void OnSession(net::GameSession& session);
@@ -50,6 +50,7 @@ class DevilSpirits {
   bool IsSpirit(const Item& item) const;
 
   Basics basics_;
+  const ServerTime& time_;
   QuickSlots& slots_;
   ItemUse& use_;
   hud::SpiritButton button_;

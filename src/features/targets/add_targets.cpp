@@ -60,7 +60,7 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   table.Make<OwnSide>("own side", table.Get<PetList>());
   table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
   table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
-  auto& targeting = table.Make<Targeting>("targeting", basics.Kit,
+  auto& targeting = table.Make<Targeting>("targeting", basics.Kit, basics.Engine.Inputs(),
                                           basics.Engine.Phone().Folders().AppData / "art");
 
   targeting.RideAttack = [&orders = table.Get<PetOrders>()](std::uint32_t target) {

@@ -1,5 +1,6 @@
 #include "features/targets/targeting.h"
 
+#include "engine/input/held_keys.h"
 #include "hud/game_hud.h"
 #include "net/records/actions.h"
 #include "net/records/own_character.h"
@@ -17,10 +18,28 @@ namespace {
 // Game messages about fights.
 constexpr int Fights = 4, NoTarget = 0x3011, CannotAttackNow = 0x3020;
 
+// Of those whom the player wants to fight; 0: nobody strikes him.
+std::uint32_t NearestAttacker(const world::EntityManager& registry) {
+  const world::Figure* own = registry.OwnFigure();
+  if (!own) return 0;
+  world::TargetCandidate nearest;
+  const world::EntityTargets& targets = registry.Targets;
+  const auto look = [&](bool players) {
+    for (const world::TargetCandidate& one :
+         targets.FindNearbyEntities(own->Position, world::EntityTargets::ButtonRange, players))
+      if (one.Priority > 0 && (nearest.UniqueId == 0 || one.Distance < nearest.Distance))
+        nearest = one;
+  };
+  const world::TargetMode mode = targets.Mode();
+  if (mode != world::TargetMode::Monsters) look(true);
+  if (mode != world::TargetMode::Players) look(false);
+  return nearest.UniqueId;
+}
+
 }  // namespace
 
-Targeting::Targeting(hud::HudKit& kit, std::filesystem::path pictures)
-    : kit_(kit), buttons_(kit, std::move(pictures)) {
+Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesystem::path pictures)
+    : kit_(kit), keys_(keys), buttons_(kit, std::move(pictures)) {
   buttons_.Attack = [this] { AttackTarget(); };
   buttons_.SwitchTarget = [this] { SwitchTarget(); };
   buttons_.SwitchTargetMode = [&kit] { kit.SetTargetMode(kit.TargetModeNow() + 1); };
@@ -80,16 +99,20 @@ void Targeting::SwitchTarget() {
 void Targeting::AttackTarget() {
   if (!registry_) return;
   const world::EntityTargets& targets = registry_->Targets;
+  const bool force = engine::HoldsAlt(keys_);
   const auto open = [&] {
     const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
-    return foe && !foe->Dead && targets.IsOpenTo(foe->UniqueId(), false);
+    return foe && !foe->Dead && targets.IsOpenTo(foe->UniqueId(), force);
   };
-  if (!open()) SwitchTarget();
+  if (!open()) {
+    const std::uint32_t attacker = NearestAttacker(*registry_);
+    attacker != 0 ? registry_->Taps.SelectEntity(attacker) : SwitchTarget();
+  }
   if (open()) return Attack(registry_->Selected);
   // Who is too young to fight another player is told that, and nothing else.
   const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
-  if (!foe || foe->Dead || !targets.IsEnemy(foe->Spawn)) return Refuse(NoTarget);
-  targets.MayAttack(foe->UniqueId(), false);
+  if (!foe || foe->Dead || !targets.IsEnemy(foe->Spawn, force)) return Refuse(NoTarget);
+  targets.MayAttack(foe->UniqueId(), force);
 }
 
 void Targeting::PickUpNearest() {
@@ -105,6 +128,7 @@ bool Targeting::IsDead() const {
 
 void Targeting::Attack(std::uint32_t id) {
   if (IsDead()) return Refuse(CannotAttackNow);
+  registry_->Taps.TurnsAway.Raise();
   if (RideAttack(id)) return;
   session_->Send(net::Attack{id});
 }

@@ -6,6 +6,9 @@
 #include "engine/core/handle.h"
 #include "hud/panels/touch/touch_buttons.h"
 
+namespace engine {
+class Input;
+}
 namespace hud {
 class GameHud;
 }
@@ -23,7 +26,7 @@ namespace features {
 class Targeting {
  public:
   // `pictures`: where those are that came with the client.
-  Targeting(hud::HudKit& kit, std::filesystem::path pictures);
+  Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesystem::path pictures);
 
   // Who sits on a mount leaves the fight to it; true: it was asked.
   engine::Callback<bool(std::uint32_t target)> RideAttack;
@@ -33,7 +36,7 @@ class Targeting {
   void OnHud(hud::GameHud& hud);
 
   void SwitchTarget();
-  // The foe that is selected, else the next one in range.
+  // The foe that is selected, with Alt whoever it is, else the next one in range.
   void AttackTarget();
   void PickUpNearest();  // of the things on the ground that one may take
 
@@ -43,6 +46,7 @@ class Targeting {
   void Refuse(int code) const;  // of a game message
 
   hud::HudKit& kit_;
+  const engine::Input& keys_;
   net::GameSession* session_ = nullptr;
   hud::GameHud* hud_ = nullptr;
   engine::Handle<world::EntityManager> registry_;

@@ -70,6 +70,7 @@ struct SkillRow {
   std::int64_t Duration = -1;  // ms; -1: the skill says none
 
   bool FitsWeapon(std::int32_t kind) const;
+  bool Strikes() const { return OnMonster || OnEnemyPlayer; }  // meant to do harm
 };
 
 // "1253 SKILL_CH_SWORD_SMASH_A_01 lv1"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/input/input.h"
+#include "engine/input/held_keys.h"
 #include "engine/input/keys.h"
 #include "engine/platform/numbers.h"
 
@@ -52,13 +52,14 @@ constexpr std::array<Row, KeyBindings::Actions> Rows{{
     {"UIIT_STT_BLIND_ENEMY", {'b', false, true}},
 }};
 
-// Digits press the skills that show, with Ctrl the draughts; F1 to F8 choose oneself and the party.
+// Digits press the skills that show, with Alt against whoever is selected, and with Ctrl the
+// draughts; F1 to F8 choose oneself and the party.
 std::optional<KeyAction> FixedActionOf(const KeyStroke& key) {
   constexpr int Draughts = 4, Skills = 8;
-  if (key.Alt) return std::nullopt;
+  if (key.Alt && key.Control) return std::nullopt;
   if (const int digit = key.Code - '1'; digit >= 0 && digit < (key.Control ? Draughts : Skills))
     return KeyAction{KeyAction::QuickSlot, key.Control ? digit : Draughts + digit};
-  if (key.Control) return std::nullopt;
+  if (key.Control || key.Alt) return std::nullopt;
   if (key.Code == Key::Return || key.Code == Key::KeypadEnter)
     return KeyAction{KeyAction::ChatInput};
   if (key.Code < Key::F1) return std::nullopt;
@@ -87,7 +88,7 @@ int Pack(const KeyStroke& key) {
 
 bool IsHeld(const engine::Input& input, const KeyStroke& key) {
   const bool control = input.IsHeld(Key::LeftControl) || input.IsHeld(Key::RightControl);
-  const bool alt = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  const bool alt = engine::HoldsAlt(input);
   return key.Code != 0 && input.IsHeld(key.Code) && control == key.Control && alt == key.Alt;
 }
 

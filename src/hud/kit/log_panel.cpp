@@ -55,7 +55,8 @@ float LogPanel::HeightOf(const Entry& entry) const {
 
 void LogPanel::Measure(const engine::Gui& gui, Entry& entry, float width) const {
   if (entry.Height <= 0)
-    entry.Height = gui.MeasureText(entry.Line.Text, Style(entry.Line), width).y + Between;
+    entry.Height =
+        gui.MeasureText(entry.Line.Text, Style(entry.Line), width, entry.Line.Spans).y + Between;
 }
 
 // Heights are known of what is in view only; what turns out higher above it moves the rest down.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "hud/kit/texts.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 namespace {
@@ -160,22 +161,46 @@ void MapView::DrawWay(engine::Gui& gui) const {
 }
 
 void MapView::DrawMarks(engine::Gui& gui, const SkinPainter& skin) const {
-  constexpr float Words = 160;
   for (const MapMark& mark : Marks) {
-    if (!Shows(mark)) continue;
     const Vec2 point = ToScreen(mark.At);
-    if (!at_.Grown(Words / 2).Contains(point)) continue;
-    const float half = mark.Picture.empty() ? 0 : mark.Size / 2;
-    if (half > 0)
+    const float half = mark.Size / 2;
+    if (!mark.Picture.empty() && Shows(mark) && at_.Grown(half).Contains(point))
       skin.Draw(gui, mark.Picture, {point.x - half, point.y - half, mark.Size, mark.Size});
-    if (mark.Label.empty() || Zoom < mark.LabelZoom) continue;
-    const float top = half > 0 ? point.y + half - 1 : point.y - 10;
-    DrawText(gui, {point.x - Words / 2, top, Words, 20}, mark.Label,
-             {.Size = half > 0 ? text_size::Count : text_size::List,
-              .Ink = mark.Ink,
-              .At = engine::Align::MiddleCenter,
-              .Bold = true,
-              .Effect = engine::GuiStyle::TextEffect::Outline});
+  }
+}
+
+// Names of the land come first, then those of the marks that were added last. One that finds no
+// room waits until the map is nearer.
+void MapView::DrawLabels(engine::Gui& gui) {
+  labels_.clear();
+  for (const MapMark& mark : Marks)
+    if (mark.Picture.empty()) DrawLabel(gui, mark);
+  for (std::size_t i = Marks.size(); i-- > 0;)
+    if (!Marks[i].Picture.empty()) DrawLabel(gui, Marks[i]);
+}
+
+void MapView::DrawLabel(engine::Gui& gui, const MapMark& mark) {
+  constexpr float Most = 160, Height = 18;
+  if (mark.Label.empty() || !Shows(mark) || Zoom < mark.LabelZoom) return;
+  const Vec2 point = ToScreen(mark.At);
+  if (!at_.Grown(Most / 2).Contains(point)) return;
+  const bool alone = mark.Picture.empty();
+  const TextLook look{.Size = alone ? text_size::List : text_size::Count,
+                      .Ink = mark.Ink,
+                      .At = engine::Align::MiddleCenter,
+                      .Bold = true,
+                      .Effect = engine::GuiStyle::TextEffect::Outline};
+  const float width = std::min(Most, gui.MeasureText(mark.Label, StyleOf(look)).x + 2);
+  const float half = mark.Size / 2;
+  const float below = alone ? point.y - Height / 2 : point.y + half - 1;
+  for (const float top : {below, point.y - half - Height + 1}) {
+    const Rect at{point.x - width / 2, top, width, Height};
+    const bool taken = std::ranges::any_of(labels_, [&](const Label& other) {
+      return other.Text == mark.Label || Overlap(other.At, at);
+    });
+    if (taken && !alone) continue;
+    labels_.push_back({at, mark.Label});
+    return DrawText(gui, at, mark.Label, look);
   }
 }
 
@@ -211,6 +236,7 @@ MapView::Event MapView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::
   DrawGround(gui);
   DrawWay(gui);
   DrawMarks(gui, skin);
+  DrawLabels(gui);
   DrawPings(gui);
   if (Own) {
     constexpr float Arrow = 26;

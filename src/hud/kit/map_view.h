@@ -83,9 +83,17 @@ class MapView {
   void DrawGround(engine::Gui& gui) const;
   void DrawWay(engine::Gui& gui) const;
   void DrawMarks(engine::Gui& gui, const SkinPainter& skin) const;
+  void DrawLabels(engine::Gui& gui);
+  void DrawLabel(engine::Gui& gui, const MapMark& mark);
   void DrawPings(engine::Gui& gui);
 
+  struct Label {
+    engine::Rect At;
+    std::string_view Text;
+  };
+
   engine::Rect at_;
+  std::vector<Label> labels_;  // of this repaint
   std::vector<Finger> fingers_;
 };
 

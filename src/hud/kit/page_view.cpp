@@ -50,7 +50,7 @@ void PageView::Place(const engine::Gui& gui, float width) {
       place.width = block.Size.x * scale;
       place.height = block.Size.y * scale;
     } else {
-      place.height = gui.MeasureText(block.Text, LookOf(block), place.width).y;
+      place.height = gui.MeasureText(block.Text, LookOf(block), place.width, block.Spans).y;
     }
     places_.push_back(place);
     top = place.Bottom() + (block.Is == Kind::Item ? Between / 2 : Between);

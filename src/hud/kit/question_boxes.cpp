@@ -36,8 +36,11 @@ void QuestionBoxes::AskPicture(std::string picture, std::string text, Act yes, A
 void QuestionBoxes::AskChoice(std::string text, std::vector<Choice> choices,
                               std::function<void(int)> answer) {
   Ask({.Text = std::move(text),
+       .Answers = {{std::string(skin_.TextOr("UIIT_CTL_CANCEL", "Cancel")), {}}},
        .Choices = std::move(choices),
-       .Filled = [answer = std::move(answer)](const Question&, int choice) { answer(choice); }});
+       .Filled = [answer = std::move(answer)](const Question&, int choice) {
+         if (choice >= 0) answer(choice);
+       }});
 }
 
 void QuestionBoxes::AskTicks(std::string text, std::vector<Choice> choices,

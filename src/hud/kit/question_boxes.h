@@ -21,6 +21,7 @@ class QuestionBoxes : public GameMessageBox {
   void AskYesNoTimed(const void* key, double seconds, std::string text, std::string second, Act yes,
                      Act no = {});
   void AskPicture(std::string picture, std::string text, Act yes, Act no = {});
+  // One of them, or none: then nobody is answered.
   void AskChoice(std::string text, std::vector<Choice> choices, std::function<void(int)> answer);
   // All ticked ones at once.
   void AskTicks(std::string text, std::vector<Choice> choices,

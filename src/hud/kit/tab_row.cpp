@@ -88,7 +88,9 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
              {.Size = size,
               .Ink = isChosen ? ink::Saffron : other,
               .At = engine::Align::MiddleCenter,
-              .Bold = isChosen});
+              .Bold = isChosen,
+              .Effect = small ? engine::GuiStyle::TextEffect::Outline  // its ground may fade
+                              : engine::GuiStyle::TextEffect::None});
     if (isChosen) DrawLine(gui, {tab.x, tab.y, tab.width, tab.height - lift}, chosen);
   }
   return changed;

@@ -1,6 +1,7 @@
 #include "hud/layout/hud_layout.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 
 #include "hud/layout/default_places.h"
 
@@ -72,6 +73,14 @@ HudLayout::Scope HudLayout::In(engine::Gui& gui, std::string_view element) const
   const ElementChange* change = FindChange(element);
   return {gui, DefaultRect(element).Center(), change ? *change : ElementChange{},
           screen_.RefHeight()};
+}
+
+Rect HudLayout::IntoView(const engine::Gui& gui, Rect grown) const {
+  const Rect at = gui.ToScreen(grown), &safe = screen_.Safe;
+  const Vec2 end{at.Right(), at.Bottom()}, last{safe.Right(), safe.Bottom()};
+  const Vec2 least = glm::min(Vec2(safe.x + at.width, safe.y + at.height), last);
+  const Vec2 way = gui.Matrix().Undo(glm::clamp(end, least, last)) - gui.Matrix().Undo(end);
+  return {grown.x + way.x, grown.y + way.y, grown.width, grown.height};
 }
 
 }  // namespace hud

@@ -36,6 +36,9 @@ class HudLayout {
     engine::Gui::Scope move_, scale_, turn_, opacity_;
   };
   Scope In(engine::Gui& gui, std::string_view element) const;
+  // What grows out of its element, moved in the current matrix so far that all of it is on the
+  // screen; its lower edge, where it is too high.
+  engine::Rect IntoView(const engine::Gui& gui, engine::Rect grown) const;
 
   LayoutProfile Profile;  // the player's
 

@@ -84,9 +84,8 @@ Rect ExtraSlotRect(const HudScreen& screen, int index) {
 }
 
 Rect WeaponSetRect(const HudScreen& screen, int index) {
-  const auto step = 64 * static_cast<float>(index);
-  return screen.Grid ? UnitRect(screen, 640, 150 + step, 58)
-                     : UnitRect(screen, 444, 250 + step, 58);
+  // At the edge, where nobody is met.
+  return UnitRect(screen, 29, 369 + 62 * static_cast<float>(index), 58);
 }
 
 Rect NoticeSlotRect(const HudScreen& screen, int index) {

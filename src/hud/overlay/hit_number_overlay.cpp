@@ -10,6 +10,7 @@
 #include "engine/core/engine.h"
 #include "engine/gui/gui.h"
 #include "hud/game_hud.h"
+#include "hud/kit/texts.h"
 #include "hud/layout/rects.h"
 #include "world/entities/entity_manager.h"
 
@@ -49,6 +50,17 @@ engine::Rect HitNumberOverlay::DrawNumber(engine::Gui& gui, const combat::Floati
                                           Vec2 at, float shown) {
   using enum combat::NumberKind;
   const Vec2 unit = gui.ScreenSize() / Screen;
+  if (!text.Words.empty()) {
+    const Vec2 size = Vec2(400, 36) * unit;
+    const engine::Rect line{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
+    DrawText(gui, line, text.Words,
+             {.Size = 28 * unit.y,
+              .Ink = text.Ink.WithAlpha(shown),
+              .At = engine::Align::MiddleCenter,
+              .Bold = true,
+              .Effect = engine::GuiStyle::TextEffect::Outline});
+    return line;
+  }
   if (text.Kind == Blocked || text.Kind == Resisted)
     return Draw(gui, text.Kind == Blocked ? BlockedWord : ResistedWord, at, Vec2(120, 56) * unit,
                 text.Ink, shown);

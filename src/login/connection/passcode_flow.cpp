@@ -113,12 +113,18 @@ void PasscodeFlow::OnPasscodeAsk(const net::PasscodeAsk& ask) {
 }
 
 void PasscodeFlow::OnPasscodeReply(const net::PasscodeReply& reply) {
+  on_ = true;  // a remembered device isn't asked
   Pad.Show(reply);
-  if (!reply.Accepted())
+  if (!reply.Accepted()) {
+    if (reply.Result == net::PasscodeReply::Outcome::NoMoreTries) {
+      Pad.Close();
+      if (!FakeFilter) giveUpLogin_();
+    }
     return session_->ShowError({reply.Message.empty() ? fmt::format("Passcode refused ({})",
                                                                     static_cast<int>(reply.Result))
                                                       : reply.Message,
                                 {}});
+  }
   errors_.ErrorText.clear();
   if (std::exchange(joinWaits_, false) && session_->State() == CharacterSelection)
     session_->SetState(JoiningGame);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <optional>
 #include <utility>
 
 #include "engine/platform/numbers.h"
@@ -185,12 +186,15 @@ void CharacterSelectPanel::DrawDeletion(engine::Gui& gui, std::uint32_t minutesL
 void CharacterSelectPanel::DrawButtons(engine::Gui& gui, const StartArea& area, const View& view) {
   const Rect& safe = area.Safe;
   const float y = safe.Bottom() - 48;
-  const auto button = [&](const char* id, float x, std::string_view text, bool enabled) {
+  const auto button = [&](const char* id, float x, std::string_view text, bool enabled,
+                          std::optional<hud::Dye> dye = {}) {
     return hud::DrawButton(gui, skin_, id, {x, y, 150, 42}, text,
-                           {.TextSize = 18, .Enabled = enabled && !view.JoinPending});
+                           {.Main = dye, .TextSize = 18, .Enabled = enabled && !view.JoinPending});
   };
+  // Whoever has nobody yet is led there.
   if (button("create", safe.x + Margin, skin_.TextOr("UIO_COMMON_CTL_CREATE", "Create"),
-             static_cast<bool>(Create)))
+             static_cast<bool>(Create),
+             view.Count == 0 ? std::optional(hud::Dye::Madder) : std::nullopt))
     Create();
   const bool deleting = view.Chosen && view.Chosen->Deleting;
   const auto& act = deleting ? Restore : Delete;

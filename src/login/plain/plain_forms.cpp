@@ -39,14 +39,16 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
   engine::Gui& gui = column.Gui();
   LoginFlow& flow = services_.Flow;
   ServerAddress& server = services_.Server;
+  std::string inForce = fmt::format("{}:{}", server.ServerHost, server.ServerPort);
+  if (typed_.InPlaceOf != inForce)
+    typed_ = {std::move(inForce), server.ServerHost, server.ServerPort};
   column.Label("Server");
   const Rect row = column.Row(60);
-  column.FieldAt("host", {row.x, row.y, row.width - 170, 60}, server.ServerHost,
-                 MostAddressLetters);
-  column.FieldAt("port", {row.Right() - 160, row.y, 160, 60}, server.ServerPort, 12);
+  column.FieldAt("host", {row.x, row.y, row.width - 170, 60}, typed_.Host, MostAddressLetters);
+  column.FieldAt("port", {row.Right() - 160, row.y, 160, 60}, typed_.Port, 12);
   column.Gap(10);
   const bool pressed = column.Button("connect", "Connect", 70);
-  if (hud::SendsForm(gui) || pressed) flow.ConnectToServer();
+  if (hud::SendsForm(gui) || pressed) flow.ConnectToServer(typed_.Host, typed_.Port);
 
   column.Gap(20);
   const gamedata::StoreState store = services_.Data.State();
@@ -60,8 +62,10 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
   if (ready && column.Button("browser", "Game Data", 55)) services_.Settings.DataBrowserOpen = true;
   if (ready && services_.Viewer.OpenWorld && column.Button("world", "World: Ostmere", 55))
     services_.Viewer.OpenWorld(Ostmere);
-  if (flow.ServerScreenWanted && column.Button("back", "Back to login", 55))
+  if (flow.ServerScreenWanted && column.Button("back", "Back to login", 55)) {
     flow.ServerScreenWanted = false;
+    typed_ = {};
+  }
 }
 
 void PlainScreens::DrawLoginForm(PlainColumn& column) {

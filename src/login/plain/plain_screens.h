@@ -41,6 +41,10 @@ class PlainScreens {
   CaptchaTexture& captcha_;
   std::string& imageCode_;
   DataBrowser browser_;
+  struct Typed {
+    std::string InPlaceOf;  // the address that was in force then
+    std::string Host, Port;
+  } typed_;
   bool showLog_ = false;
   engine::Vec2 scroll_{0};
   float contents_ = 0;  // height of the last pass

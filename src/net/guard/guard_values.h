@@ -28,6 +28,8 @@ enum class GuardFeature : std::uint32_t {
   PartyKind = 0x1014D481,
   WorldBuffs = 0x1014D482,
   WordFilterOff = 0x7F000003,
+  BetterMarksOff = 0x7F000005,  // on things of the bag that one would gain by
+  CountryFlags = 0x7F000008,
   SkillUpPause = 0x7F00000D,    // seconds after a fight
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level
 };

@@ -67,8 +67,8 @@ bool FollowMove(OwnCharacterState& own, const ItemMoveRecord& moved) {
   if (!moved.Result.Done() || moved.Kind != MoveKind::Inside) return false;
   const InventoryItem* left = ItemIn(own.Inventory, moved.Source);
   const InventoryItem* there = ItemIn(own.Inventory, moved.Target);
-  // Only a part of it went.
-  if (!there || (left && left->RefId == there->RefId)) return false;
+  // Only a part of it went; two rings of a kind have changed places.
+  if (!there || (left && Joins(*left, *there))) return false;
   const QuickSlotRecord from = EntryOf(moved.Source), to = EntryOf(moved.Target);
   bool changed = false;
   for (QuickSlotRecord& record : own.QuickSlots) {

@@ -28,6 +28,8 @@ GatewaySteps::GatewaySteps(GameSession& session) : session_(session) {
   }));
   heard_.push_back(session_.On<ImageCodeAnswer>([this](const ImageCodeAnswer& answer) {
     session_.Log(answer.Result == 1 ? "Captcha accepted" : "Captcha refused");
+    if (answer.Result != 1)
+      session_.ShowError({"@TVM_NET_WRONG_CODE|The code was wrong. Please try the new one.", {}});
   }));
   heard_.push_back(session_.On<OfflineStallAtLogin>([this](const OfflineStallAtLogin& stall) {
     if (stall.Kind == OfflineStallAtLogin::Message::Stands)

@@ -11,6 +11,7 @@
 #include "net/records/merchants.h"
 #include "net/records/pets.h"
 #include "net/records/storages.h"
+#include "net/records/world.h"
 #include "net/session/game_session.h"
 
 namespace net {
@@ -66,6 +67,11 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   }));
   heard_.push_back(session.On<PetGone>([&session](const PetGone& pet) {
     session.OwnCharacter().Bags.erase({BagKind::Pet, pet.PetId});
+  }));
+  // Those who come along to another place are told anew there.
+  heard_.push_back(session.On<PlaceChanged>([&session](const PlaceChanged&) {
+    std::erase_if(session.OwnCharacter().Bags,
+                  [](const auto& bag) { return bag.first.Kind == BagKind::Pet; });
   }));
   heard_.push_back(session.On<ExpChanged>([&session](const ExpChanged& change) {
     if (session.Tables) ApplyExperience(session.OwnCharacter(), change, *session.Tables);

@@ -22,7 +22,6 @@ void Join(Realm& realm, Client& client, const std::string& name) {
   client.IsNew = true;
   net::OwnCharacterState& own = chosen->State;
   own.UniqueId = realm.Settings.OwnId != 0 ? realm.Settings.OwnId : realm.Entities.NewId();
-  own.ServerTime = static_cast<std::uint32_t>(realm.Settings.Date());
   own.PositionValid = true;
   client.Shown = {.RefId = own.RefObjId, .UniqueId = own.UniqueId};
   auto& home = chosen->Kept.Of<Returns>().Home;
@@ -53,6 +52,9 @@ void Enter(Realm& realm, Client& client) {
 }  // namespace
 
 void AddWorldEntry(Realm& realm) {
+  realm.Keep(realm.Describing.Subscribe([&realm](Client& client) {
+    client.Character->State.ServerTime = static_cast<std::uint32_t>(realm.Settings.Date());
+  }));
   struct Leaving {
     int Number = 0;  // of the wish that counts; 0: he stays
     int Last = 0;

@@ -98,6 +98,7 @@ void Blows::Apply(std::uint32_t by, const Hits& hits) {
   for (const HitRecord& hit : hits) {
     Entity* target = realm_.Entities.Find(hit.TargetId);
     if (!target || hit.Kind == HitRecord::Way::Unseen) continue;
+    if (hit.Kind == HitRecord::Way::KnockedDown || hit.Knock) realm_.Use<Movement>().Rise(*target);
     if (hit.Knock) {
       target->Walk.StopAt(*hit.Knock);
       realm_.Use<Movement>().TakeAlong(*target);
@@ -138,11 +139,17 @@ void Blows::ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits) 
       });
 }
 
-// What strikes from afar has to get there first.
+// A blow counts in the middle of its motion, when one sees it land; several follow each other
+// through it. What strikes from afar has to get there as well.
 void Blows::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
                            const Hits& hits) {
-  if (skill.Reach <= Close) return Apply(one.Id(), hits);
-  ApplyLater(FlightTo(one, target), one.Id(), hits);
+  const Time::duration flight = skill.Reach <= Close ? Time::duration(0) : FlightTo(one, target);
+  const int count = std::max(1, skill.Hits);  // on each target
+  int number = 0;
+  for (const HitRecord& hit : hits) {
+    const int landed = 1 + number++ % count;
+    ApplyLater(flight + milliseconds(skill.ActionTime * landed / (count + 1)), one.Id(), {hit});
+  }
 }
 
 Blows::Hits Blows::SendBack(const Entity& target, const SkillRow& skill, Hits& hits) {

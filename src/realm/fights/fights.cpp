@@ -123,8 +123,9 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   if (skill.NeedsTarget && !target) return NoTarget;
   const bool callsBack = rules::CallsBack(skill);
   if (skill.NeedsTarget && target->Alive() == callsBack) return NoTarget;
-  if (callsBack && !target->Player) return WrongTarget;
-  if (skill.NeedsTarget && !callsBack && !MayStrike(one, *target)) return WrongTarget;
+  // A skill for friends asks nobody whether they could be foes.
+  if (skill.NeedsTarget && !(skill.Strikes() ? MayStrike(one, *target) : target->Player != nullptr))
+    return WrongTarget;
   if (net::OwnCharacterState* own = one.Own()) {
     if (!rules::SkillUsableWithEquipment(skill, *own, realm_.Tables.Data())) return WrongWeapon;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
@@ -132,9 +133,8 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   }
   Of(one).Skill = &skill;
   Of(one).Aim = aim;
-  Of(one).SkillTarget = skill.NeedsTarget                                    ? targetId
-                        : target && skill.OnAlly && !MayStrike(one, *target) ? targetId
-                                                                             : one.Id();
+  const bool helps = target && target->Player && target->Alive() && skill.OnAlly;
+  Of(one).SkillTarget = skill.NeedsTarget || helps ? targetId : one.Id();
   Begin(one);
   return 0;
 }
@@ -254,6 +254,7 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
 }
 
 void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
+  realm_.Use<Movement>().Rise(one);
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionStarted started;
   started.SkillId = skill.Id;
@@ -292,7 +293,7 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionResult result;
   result.CastId = std::exchange(Of(one).Untold, 0);
-  if (target && skill.Hits > 0 && MayStrike(one, *target)) {
+  if (target && skill.Hits > 0 && skill.Strikes() && MayStrike(one, *target)) {
     std::vector<Entity*> targets{target};
     constexpr std::size_t Most = 5;
     if (skill.GroundRadius > 0)

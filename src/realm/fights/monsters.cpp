@@ -1,3 +1,4 @@
+#include <optional>
 #include <set>
 
 #include "gamedata/tables/level_table.h"
@@ -29,14 +30,38 @@ struct Home {
   bool ComesBack = true;
 };
 
+// Somebody who has just come or risen, and has neither moved nor struck since.
+class Arrived {
+ public:
+  bool Rests(const Entity& player, Time now) {
+    constexpr std::chrono::seconds Longest{10};
+    constexpr float Still = 1;
+    const WorldPoint at = player.Walk.PointAt(now);
+    if (!since_) {
+      since_ = now;
+      at_ = at;
+    }
+    acted_ |= Distance(at, at_) > Still || now - *since_ > Longest;
+    return !acted_;
+  }
+  void Strikes() { acted_ = true; }
+
+ private:
+  std::optional<Time> since_;
+  WorldPoint at_;
+  bool acted_ = false;
+};
+
 class Monsters {
  public:
   explicit Monsters(Realm& realm) : realm_(realm) {
     Graze(realm.Settings.Monsters);
     realm.Keep(
         realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity* by) { Fall(*one, by); }));
-    realm.Keep(realm.Use<Blows>().Struck.Subscribe(
-        [this](Entity* one, Entity* by) { GrowAngry(*one, *by); }));
+    realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity* by) {
+      by->Kept.Of<Arrived>().Strikes();
+      GrowAngry(*one, *by);
+    }));
     realm.Clock.Every(std::chrono::milliseconds(500), [this] {
       LookForPlayers();
       CalmDown();
@@ -104,7 +129,7 @@ class Monsters {
     const Time now = realm_.Now();
     std::vector<std::pair<Entity*, Entity*>> noticed;
     for (Entity* player : realm_.Entities.Players()) {
-      if (!player->Alive()) continue;
+      if (!player->Alive() || player->Kept.Of<Arrived>().Rests(*player, now)) continue;
       const WorldPoint at = player->Walk.PointAt(now);
       for (const std::uint32_t id : player->Player->Sees) {
         Entity* one = realm_.Entities.Find(id);
@@ -149,6 +174,7 @@ class Monsters {
   }
 
   void Fall(Entity& one, Entity* by) {
+    one.Kept.Of<Arrived>() = {};  // as he rises
     const Home home = HomeOf(one);
     if (!home.Row) return;
     if (by && by->Player) Reward(one, *home.Row, *by);

@@ -75,6 +75,8 @@ void AddCapes(Realm& realm) {
     for (const std::string& name : ask.Names) told.Flags.push_back({name, CountryOf(name)});
     client.Send(told);
   });
+  realm.Keep(realm.Joined.Subscribe(
+      [&realm](Client& client) { realm.Grant(client, net::GuardFeature::CountryFlags, 1); }));
   // "!stall Fresh bread" opens one, "!stall" closes it.
   realm.OnOrder("stall", [&realm](Client& client, const Order& order) {
     client.Body->Shown.StallTitle = order.Text;

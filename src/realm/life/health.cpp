@@ -38,6 +38,7 @@ void Health::Kill(Entity& one, Entity* by) {
   if (!one.Alive()) return;
   one.SetHp(0);
   one.SetLife(Dead);
+  if (net::OwnCharacterState* own = one.Own()) own->MotionState = 0;  // he doesn't sit any more
   one.Walk.StopAt(one.Walk.At(realm_.Now()));
   Tell(one);
   ShowLife(one);

@@ -12,6 +12,7 @@
 #include "realm/life/health.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "realm/world/movement.h"
 
 namespace realm {
 
@@ -34,7 +35,7 @@ void Riding::Mount(Client& client, std::uint32_t id) {
   if (!ride || rider.Shown.RideId == id) return;
   if (rider.Shown.RideId != 0) Dismount(client);
   realm_.Use<Fights>().End(rider);
-  client.Character->State.MotionState = 0;  // he may have been seated
+  realm_.Use<Movement>().Rise(rider);
   // It comes to him: his client knows best where he stands.
   ride->Walk.StopAt(rider.Walk.At(realm_.Now()));
   ride->SetAngle(rider.Angle());

@@ -45,7 +45,8 @@ bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
   return true;
 }
 
-// "!give 61401 20" puts so many of an item into the bag, as far as there is room; "!gold 500".
+// "!give 61401 20" puts so many of an item into the bag, as far as there is room, "!give 80 1 5"
+// one with a plus of 5; "!gold 500".
 void AddPossessions(Realm& realm) {
   auto& possessions = realm.Use<Possessions>();
   realm.OnOrder("give", [&realm, &possessions](Client& client, const Order& order) {
@@ -54,10 +55,13 @@ void AddPossessions(Realm& realm) {
     if (!row || !row->AsItem()) return;
     const int stack = std::max(1, row->AsItem()->MaxStack);
     int left = std::min(order.Number<int>(1, 1), Most);
-    while (left > 0 &&
-           possessions.Give(
-               client, rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::min(left, stack)))))
-      left -= stack;
+    const auto plus = order.Number<std::uint8_t>(2);
+    const auto some = [&] {
+      auto item = rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::min(left, stack)));
+      item.PlusLevel = plus;
+      return item;
+    };
+    while (left > 0 && possessions.Give(client, some())) left -= stack;
   });
   realm.OnOrder("gold", [&possessions](Client& client, const Order& order) {
     possessions.GiveGold(client, order.Number<std::uint64_t>(0));

@@ -8,7 +8,7 @@
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
 
-// Everybody who strolls about in the town: people, creatures, pets, things that somebody has lost.
+// Everybody who strolls about in the town: people, pets, things that somebody has lost.
 // They walk, run, turn and stop; from time to time one goes and another one comes.
 namespace realm {
 namespace {
@@ -24,7 +24,6 @@ struct Folk {
 };
 
 const std::vector<Folk> AllFolk = {
-    {EntityKind::Monster, {1933, 1934, 1935, 1936, 1937, 1947, 1954}, 5, 14, 42},
     {EntityKind::Character, {1907, 1909, 1912}, 1, 16, 50, Outfit(4254, 71)},
     {EntityKind::Character, {1908, 1910, 1919}, 1, 16, 50, Outfit(4506, 80)},
     {EntityKind::Character, {1911, 1914, 1916}, 1, 16, 50, Outfit(4758, 113)},

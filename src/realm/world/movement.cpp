@@ -1,5 +1,6 @@
 #include "realm/world/movement.h"
 
+#include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "net/records/world.h"
 #include "realm/life/states.h"
@@ -22,6 +23,7 @@ void Movement::TakeAlong(const Entity& legs) {
 void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
   Entity& one = LegsOf(who);
   if (States::IsRooted(who) || States::IsRooted(one)) return;
+  Rise(who);
   if (&one != &who) speed = one.Shown.RunSpeed;
   const Time now = realm_.Now();
   net::EntityMoved moved;
@@ -54,6 +56,14 @@ void Movement::Put(Entity& who, const net::Place& at) {
   one.Walk.StopAt(realm_.Ground.OnGround(at));
   realm_.Entities.Tell(one, net::EntityPlaced{{one.Id(), one.Walk.Goal(), one.Angle()}});
   TakeAlong(one);
+}
+
+void Movement::Rise(Entity& one) {
+  net::OwnCharacterState* own = one.Own();
+  if (!own || own->MotionState != Seated) return;
+  own->MotionState = Stands;
+  realm_.Entities.Tell(
+      one, net::EntityStateChanged{one.Id(), net::EntityStateChanged::Change::Motion, Stands});
 }
 
 void Movement::Travel(Client& client, const net::Place& to) {

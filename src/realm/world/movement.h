@@ -21,10 +21,13 @@ class Movement {
   void Stop(Entity& one, std::uint16_t angle);
   void Turn(Entity& one, std::uint16_t angle);
   void Put(Entity& one, const net::Place& at);  // at once
+  void Rise(Entity& one);                       // whoever sits
   // As through a gate: the client opens the new place as it did the first one.
   void Travel(Client& client, const net::Place& to);
 
   engine::Event<Client&> Walked;  // by himself, nobody has led him
+
+  static constexpr std::uint8_t Stands = 0, Seated = 4;  // motions
 
  private:
   Realm& realm_;

@@ -16,8 +16,6 @@ namespace {
 // So far leads a walk without a destination; a stop or a turn ends it earlier.
 constexpr float FarAhead = 3'000;
 
-constexpr std::uint8_t Seated = 4;  // a motion
-
 net::Place Ahead(const net::Place& from, std::uint16_t angle) {
   const auto heading = static_cast<float>(angle) * 2 * std::numbers::pi_v<float> / 65'535;
   return Aside(from, std::cos(heading) * FarAhead, std::sin(heading) * FarAhead);
@@ -28,6 +26,7 @@ void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body) ||
       States::IsRooted(movement.LegsOf(*client.Body)))
     return;
+  movement.Rise(*client.Body);
   movement.Walked.Raise(client);
   const Time now = realm.Now();
   const net::OwnCharacterState& own = client.Character->State;
@@ -91,17 +90,19 @@ void AddPlayers(Realm& realm) {
   realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
     if (!client.Body->Alive() || client.Body->Shown.RideId != 0) return;
     net::OwnCharacterState& own = client.Character->State;
-    own.MotionState = own.MotionState == Seated ? 0 : Seated;
+    const bool sits = own.MotionState == Movement::Seated;
+    own.MotionState = sits ? Movement::Stands : Movement::Seated;
     client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));
     SetMotion(realm, client, own.MotionState);
   });
   realm.On<net::Gesture>([&realm](Client& client, const net::Gesture& gesture) {
     Entity& body = *client.Body;
-    if (!body.Alive() || body.Own()->MotionState == Seated) return;
+    if (!body.Alive() || body.Own()->MotionState == Movement::Seated) return;
     if (body.Walk.Walks(realm.Now())) realm.Use<Movement>().Stop(body, body.Angle());
     realm.Entities.Tell(body, net::EntityGesture{body.Id(), gesture.Action});
   });
   realm.On<net::SetWalkMode>([&realm](Client& client, const net::SetWalkMode& mode) {
+    client.Character->State.MotionState = Movement::Stands;  // nobody walks on his seat
     client.Character->State.WalkMode = static_cast<std::uint8_t>(mode.Mode);
     SetMotion(realm, client, client.Character->State.WalkMode);
   });

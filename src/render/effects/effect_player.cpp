@@ -9,6 +9,7 @@
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
 #include "render/effects/effect_tuning.h"
+#include "render/effects/world_turn.h"
 #include "world/body/body_model.h"
 
 namespace render {
@@ -73,6 +74,7 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
 
 void EffectPlayer::Rest() {
   if (!rests_ || !effects_.KeepRested(*file_, *this)) return Owner().Destroy();
+  if (auto* turn = Owner().Find<WorldTurn>()) turn->Destroy();
   renderer_->Hidden = true;
   Owner().SetActive(false);
   Owner().SetParent(nullptr, Object::Keep::LocalValues);

@@ -121,10 +121,11 @@ void EffectMover::Arrive(Vec3 at) {
     if (auto* impact = EffectPlayer::PlayEffectOneShot(effects_, plan_.ImpactEffect, Owner())) {
       impact->Owner().SetParent(nullptr);
       impact->Owner().SetPosition(at);
-      impact->Owner().SetRotation(glm::angleAxis(glm::radians(plan_.ImpactYaw), Vec3(0, 1, 0)));
+      impact->Owner().SetRotation(plan_.ImpactTurn);
     }
-  auto* player = Owner().FindInChildren<EffectPlayer>();
-  if (!player || plan_.EndMode < 0 || Model) return Owner().Destroy();
+  auto* player = Model ? nullptr : Owner().FindInChildren<EffectPlayer>();
+  ReleaseTails(player);
+  if (!player || plan_.EndMode < 0) return Owner().Destroy();
   player->Driven = false;
   engine::Object& effect = player->Owner();
   effect.SetParent(nullptr);
@@ -133,6 +134,15 @@ void EffectMover::Arrive(Vec3 at) {
   else
     player->MakeEffectOneShot();
   Owner().Destroy();
+}
+
+// What it draws behind it stays in the air and runs to its end.
+void EffectMover::ReleaseTails(const EffectPlayer* flown) const {
+  for (engine::Object* child : Owner().Children())
+    if (auto* tail = child->Find<EffectPlayer>(); tail && tail != flown) {
+      child->SetParent(nullptr);
+      tail->MakeEffectOneShot();
+    }
 }
 
 void EffectMover::OnDestroyed() {

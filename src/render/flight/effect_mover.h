@@ -29,7 +29,7 @@ struct FlightPlan {
   float FadeOut = 0;
   float EndMode = 0;  // below 0 it is gone on arrival, above 0 it fades, else it plays to its end
   std::string ImpactEffect;
-  float ImpactYaw = 0;
+  engine::Quat ImpactTurn{1, 0, 0, 0};
   float PuffSpacing = 0;  // it drops copies of itself, so far apart; 0: none
   std::string PuffEffect;
   float PuffScale = 1;
@@ -63,6 +63,7 @@ class EffectMover final : public engine::Component {
   engine::Vec3 ArcOffset() const;
   void FaceAlong(engine::Vec3 way);
   void Arrive(engine::Vec3 at);
+  void ReleaseTails(const EffectPlayer* flown) const;
   void Tell(std::optional<engine::Vec3> at);
   void StepEffects() const;
 

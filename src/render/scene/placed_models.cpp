@@ -17,7 +17,7 @@ constexpr float PlaceSize = 480;
 constexpr float SmallPlant = 15;                // radius
 constexpr float WorthSeeing = 60, Least = 300;  // times its radius, something shows; at least
 
-constexpr float Around = 30;  // of a plant: its crown reaches so far from its foot
+constexpr float Around = 30;  // a crown or an awning reaches so far from its foot
 
 // A crown is an egg in its box.
 bool Hides(const engine::Bounds& box, Vec3 eye, Vec3 body) {
@@ -27,6 +27,13 @@ bool Hides(const engine::Bounds& box, Vec3 eye, Vec3 body) {
       std::clamp(-glm::dot(from, way) / std::max(glm::dot(way, way), 1e-6f), 0.0f, 1.0f);
   const Vec3 nearest = from + way * along;
   return glm::dot(nearest, nearest) < 1;
+}
+
+// So close before the eye that it would fill the picture.
+bool Fills(const engine::Bounds& box, Vec3 eye) {
+  constexpr float Close = 9;
+  const Vec3 away = glm::clamp(eye, box.Least, box.Greatest) - eye;
+  return glm::dot(away, away) < Close * Close;
 }
 
 bool IsCompound(std::string_view path) {
@@ -89,6 +96,7 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
                 .Box = {},
                 .Radius = 0,
                 .Plant = !object.Find<world::WorldObject>()->IsOutsideNature(),
+                .Thin = !object.Find<world::WorldObject>()->Collides,
                 .Room = object.Find<world::WorldObject>()->Room};
   engine::Bounds box;
   for (const std::string& each : paths) {
@@ -172,7 +180,9 @@ void PlacedModels::ClearView(Vec3 eye, Vec3 body, float seconds) {
     for (int z = spotOf(between.Least.z); z <= spotOf(between.Greatest.z); ++z)
       if (const auto place = places_.find({x, z}); place != places_.end())
         for (const Placed& placed : place->second->All)
-          if (placed.Plant && Hides(placed.Box, eye, body)) Lift(placed);
+          if ((placed.Plant && Hides(placed.Box, eye, body)) ||
+              (placed.Thin && (Fills(placed.Box, eye) || Hides(placed.Box, eye, body))))
+            Lift(placed);
   for (Veil& veil : veils_) {
     const float goal = veil.Hides ? 1.0f : 0.0f;
     veil.Gone = engine::MoveToward(veil.Gone, goal, seconds * (veil.Hides ? In : Out));
@@ -182,8 +192,8 @@ void PlacedModels::ClearView(Vec3 eye, Vec3 body, float seconds) {
   std::erase_if(veils_, [](const Veil& veil) { return !veil.Hides && veil.Gone == 0; });
 }
 
-void PlacedModels::Lift(const Placed& plant) {
-  const auto& first = plant.Models.front().Parts().front().Renderer;
+void PlacedModels::Lift(const Placed& thing) {
+  const auto& first = thing.Models.front().Parts().front().Renderer;
   const auto known =
       std::ranges::find_if(veils_, [&](const Veil& veil) { return veil.Parts.front() == first; });
   if (known != veils_.end()) {
@@ -191,7 +201,7 @@ void PlacedModels::Lift(const Placed& plant) {
     return;
   }
   Veil& veil = veils_.emplace_back();
-  for (const world::ShownModel& model : plant.Models)
+  for (const world::ShownModel& model : thing.Models)
     for (const auto& part : model.Parts()) veil.Parts.emplace_back(part.Renderer);
 }
 

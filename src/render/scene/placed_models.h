@@ -51,6 +51,7 @@ class PlacedModels {
     engine::Bounds Box;
     float Radius;
     bool Plant;
+    bool Thin;  // the camera goes through it
     int Room;
   };
   struct Place {
@@ -68,7 +69,7 @@ class PlacedModels {
     bool Hides = true;
   };
   void LightLamp(engine::PointLight& lamp) const;
-  void Lift(const Placed& plant);
+  void Lift(const Placed& thing);
   void Show(engine::Object& object, const std::vector<std::string>& paths);
   void SetRange(const Placed& placed) const;
   void ShowByRoom(const Placed& placed) const;

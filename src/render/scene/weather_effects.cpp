@@ -64,8 +64,12 @@ std::unique_ptr<engine::Mesh> MakeDrops() {
 }  // namespace
 
 WeatherEffects::WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks,
-                               bool forcedLightning)
-    : world_(world), looks_(looks), forcedLightning_(forcedLightning), drops_(MakeDrops()) {
+                               const Gathered& before, bool forcedLightning)
+    : world_(world),
+      looks_(looks),
+      forcedLightning_(forcedLightning),
+      now_(before),
+      drops_(MakeDrops()) {
   for (const float box : Boxes) {
     boxes_.push_back(engine::Material::Make("Tornvale/Weather", "weather"));
     boxes_.back()->Set("_Box", box);
@@ -85,19 +89,19 @@ void WeatherEffects::SetWeather(std::uint8_t kind, std::uint8_t strength) {
 void WeatherEffects::Advance(double seconds) {
   time_ += seconds;
   // One kind ends before the other begins.
-  const float goal = nextKind_ == kind_ ? goal_ : 0;
-  amount_ = engine::MoveToward(amount_, goal, static_cast<float>(seconds) / Changing);
-  if (amount_ == 0) kind_ = nextKind_;
-  looks_.Light().SetWeather(amount_);
-  const float falls = kind_ == Snow ? amount_ : 0;
-  lying_ = engine::MoveToward(lying_, falls,
-                              static_cast<float>(seconds) / (falls > lying_ ? Settling : Melting));
-  engine::globals.Set("_ExSnow", lying_);
+  const float goal = nextKind_ == now_.Kind ? goal_ : 0;
+  now_.Falls = engine::MoveToward(now_.Falls, goal, static_cast<float>(seconds) / Changing);
+  if (now_.Falls == 0) now_.Kind = nextKind_;
+  looks_.Light().SetWeather(now_.Falls);
+  const float falls = now_.Kind == Snow ? now_.Falls : 0;
+  now_.Lies = engine::MoveToward(
+      now_.Lies, falls, static_cast<float>(seconds) / (falls > now_.Lies ? Settling : Melting));
+  engine::globals.Set("_ExSnow", now_.Lies);
   StepLightning(seconds);
 }
 
 void WeatherEffects::StepLightning(double) {
-  const bool strikes = forcedLightning_ || (kind_ == Rain && amount_ >= LightningFrom);
+  const bool strikes = forcedLightning_ || (now_.Kind == Rain && now_.Falls >= LightningFrom);
   const auto wait = [&] { return forcedLightning_ ? 5.0 : dice_.Float(8, 25); };
   if (!strikes) {
     nextFlash_ = time_ + wait();
@@ -136,11 +140,11 @@ std::size_t WeatherEffects::NearestBox(const engine::Camera& camera) {
 
 void WeatherEffects::UpdateFor(engine::Camera& camera, double seconds) {
   Advance(seconds);
-  if (amount_ > 0 && !world_.IsDungeon()) Draw(camera);
+  if (now_.Falls > 0 && !world_.IsDungeon()) Draw(camera);
 }
 
 void WeatherEffects::Draw(engine::Camera& camera) {
-  const Fall& fall = kind_ == Snow ? Snowflakes : Raindrops;
+  const Fall& fall = now_.Kind == Snow ? Snowflakes : Raindrops;
   for (std::size_t i = NearestBox(camera); i < boxes_.size(); ++i) {
     const float box = Boxes[i];
     const auto moved = [&](float speed) {
@@ -149,7 +153,7 @@ void WeatherEffects::Draw(engine::Camera& camera) {
     engine::Material& look = *boxes_[i];
     look.Set("_Moved", Vec4(moved(fall.Speed.x), moved(fall.Speed.y), moved(fall.Speed.z),
                             std::fmod(time_ * 1.3, 6.2831853)));
-    look.Set("_Share", amount_);
+    look.Set("_Share", now_.Falls);
     look.Set("_Drift", fall.Drift);
     // Far ones are larger, or they would be thinner than a pixel.
     look.Set("_Size", Vec4(fall.Size * (0.5f + box / 60), 0, 0));

@@ -26,8 +26,15 @@ class WeatherEffects {
  public:
   enum Kind : std::uint8_t { Clear = 1, Rain = 2, Snow = 3 };
 
-  // `forcedLightning`: often, in any weather.
-  WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks, bool forcedLightning = false);
+  // What has gathered, from clear and bare to all there can be.
+  struct Gathered {
+    std::uint8_t Kind = Clear;
+    float Falls = 0, Lies = 0;  // the snow on the ground
+  };
+
+  // `before`: of the place from which one comes. `forcedLightning`: often, in any weather.
+  WeatherEffects(world::WorldTerrain& world, SceneryLooks& looks, const Gathered& before,
+                 bool forcedLightning = false);
   ~WeatherEffects();
 
   void SetWeather(std::uint8_t kind, std::uint8_t strength);  // as the server says it
@@ -36,7 +43,8 @@ class WeatherEffects {
 
   engine::Color LightningColour() const;  // over the whole picture; clear without a flash
   std::function<void()> Thunder;
-  float Amount() const { return amount_; }
+  float Amount() const { return now_.Falls; }
+  const Gathered& Now() const { return now_; }
 
  private:
   void StepLightning(double seconds);
@@ -46,9 +54,9 @@ class WeatherEffects {
   world::WorldTerrain& world_;
   SceneryLooks& looks_;
   bool forcedLightning_;
-  std::uint8_t kind_ = Clear, nextKind_ = Clear;
-  float amount_ = 0, goal_ = 0;
-  float lying_ = 0;  // snow on the ground
+  Gathered now_;
+  std::uint8_t nextKind_ = Clear;
+  float goal_ = 0;
   double time_ = 0;
   engine::Random dice_{3};
   std::unique_ptr<engine::Mesh> drops_;

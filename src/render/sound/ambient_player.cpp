@@ -1,6 +1,7 @@
 #include "render/sound/ambient_player.h"
 
 #include <fmt/format.h>
+#include <utility>
 
 #include "engine/core/random.h"
 #include "engine/log/log.h"
@@ -31,26 +32,28 @@ void AmbientPlayer::Silence() {
 }
 
 void AmbientPlayer::PlayAmbientFor(std::string_view area, bool night, double now) {
-  if (area == area_) return;
+  const bool wrong = std::exchange(mayBeWrong_, false) && night != night_;
+  if (area == area_ && !wrong) return;
   area_ = area;
+  night_ = night;
   Silence();
   const auto* entries = off_ ? nullptr : Table.AmbientEntries(area, night);
   if (!entries) return;
-  coming_ = Coming{*entries, night};
+  coming_ = *entries;
   nextTick_ = now + Beat;
 }
 
 // Long sounds are read aside, and begin when they are there.
 void AmbientPlayer::TakeComing() {
   if (!coming_) return;
-  std::erase_if(coming_->Entries, [this](const AmbientEntry& entry) {
+  std::erase_if(*coming_, [this](const AmbientEntry& entry) {
     const bool ready = sounds_.IsClipReady(FileOf(entry));
     if (ready) Begin(entry);
     return ready;
   });
-  if (!coming_->Entries.empty()) return;
-  engine::Log(fmt::format("[Tornvale] Ambient {} {}: {} beds, {} timed", area_,
-                          coming_->Night ? "night" : "day", beds_.size(), timed_.size()));
+  if (!coming_->empty()) return;
+  engine::Log(fmt::format("[Tornvale] Ambient {} {}: {} beds, {} timed", *area_,
+                          night_ ? "night" : "day", beds_.size(), timed_.size()));
   coming_.reset();
 }
 
@@ -70,6 +73,7 @@ void AmbientPlayer::Begin(const AmbientEntry& entry) {
 
 void AmbientPlayer::SetAmbientVolume(float volume, bool off) {
   if (off && !off_) Silence();
+  if (!off && off_) area_.reset();
   off_ = off;
   if (volume == volume_) return;
   volume_ = volume;

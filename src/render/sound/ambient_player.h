@@ -28,9 +28,11 @@ class AmbientPlayer {
 
   AmbientTable Table;
 
-  // Empty: nowhere. The same area again changes nothing, be it night by now.
+  // Empty: nowhere. The same area again changes nothing, be it night by now; unless the clock has
+  // only just been set.
   void PlayAmbientFor(std::string_view area, bool night, double now);
-  void SetAmbientVolume(float volume, bool off);  // on again, the next area is heard
+  void ClockWasSet() { mayBeWrong_ = true; }
+  void SetAmbientVolume(float volume, bool off);  // on again, the next call is heard
   void Tick(double now);
 
  private:
@@ -41,10 +43,6 @@ class AmbientPlayer {
     std::shared_ptr<const engine::SoundClip> Clip;
     int Countdown;  // seconds
   };
-  struct Coming {
-    std::vector<AmbientEntry> Entries;  // whose clips are being read
-    bool Night;
-  };
   void Silence();
   void TakeComing();
   void Begin(const AmbientEntry& entry);
@@ -52,10 +50,11 @@ class AmbientPlayer {
   SoundPlayer& sounds_;
   engine::Sound& sound_;
   engine::Random& dice_;
-  std::optional<Coming> coming_;
+  std::optional<std::vector<AmbientEntry>> coming_;  // whose clips are being read
   std::vector<Source> beds_;
   std::vector<Timed> timed_;
-  std::string area_;
+  std::optional<std::string> area_;  // none: chosen anew by the next call
+  bool night_ = false, mayBeWrong_ = false;
   float volume_ = 1;
   bool off_ = false;
   double nextTick_ = 0;

@@ -120,11 +120,20 @@ QuestMessages AnswerTalk(QuestDialog& dialog, const OwnCharacterState& own, cons
   return messages;
 }
 
+// What whoever comes next wants of him; the offer stands on the quest's page anyway.
 QuestMessages TalkAbout(const OwnCharacterState& own, const Tables& tables, std::uint32_t quest) {
-  const QuestRow* row =
-      HeldQuest(own, quest) ? tables.Data().QuestWalks->Quests().Find(quest) : nullptr;
+  constexpr int FirstGoal = 10;
+  const QuestEntry* held = HeldQuest(own, quest);
+  const QuestRow* row = held ? tables.Data().QuestWalks->Quests().Find(quest) : nullptr;
   if (!row) return {};
-  return {net::QuestTalk{quest, std::string(row->OfferKey.empty() ? Farewell : row->OfferKey)}};
+  const auto open = std::ranges::find(held->Goals, true, &net::QuestGoal::Open);
+  std::string key(row->TurnInKey);
+  if (!IsFinished(*held) && open != held->Goals.end()) {
+    key = SpeechKey(*row, FirstGoal + open->Step);
+    if (tables.Data().Text(key).empty()) key = open->TextKey;
+  }
+  if (tables.Data().Text(key).empty()) key = row->OfferKey.empty() ? Farewell : row->OfferKey;
+  return {net::QuestTalk{quest, std::move(key)}};
 }
 
 }  // namespace rules

@@ -130,7 +130,8 @@ void Posture::Act(const TimedAction& action) {
   action_ = action;
   actionSince_ = time_.Time();
   actionUntil_ = actionSince_ + action.Seconds;
-  poseUntil_ = 0;
+  poseUntil_ = sitUntil_ = 0;
+  sits_ = false;  // and he stays on his feet
   gait_ = Gait::Stands;
   Play(action.Clip == ClipId::None ? ClipId::Stand : action.Clip, Fade);
 }

@@ -32,7 +32,7 @@ class Posture {
   enum class Gait { Stands, Walks, Runs, KeepsStall };
   void Step(Gait gait);  // once a frame
 
-  void Act(const TimedAction& action);  // also in place of another one
+  void Act(const TimedAction& action);  // in place of another one, or of sitting
   void EndAction();
   void Flinch(ClipId how);
   void FallFor(double seconds);  // thrown to the ground

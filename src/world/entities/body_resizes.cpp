@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/platform/maths.h"
 
@@ -18,21 +19,40 @@ void BodyResizes::Show(Figure& figure, const Size& size) {
   figure.PlateHeight = size.PlateHeight * size.Now;
 }
 
-void BodyResizes::StartBodyResize(std::uint32_t uniqueId, float scale, float seconds) {
-  constexpr float Least = 0.05f, Most = 20;  // beyond these nobody would see who it is
+BodyResizes::Size* BodyResizes::Find(std::uint32_t uniqueId, float scale) {
   const Figure* figure = scope_.FigureOf(uniqueId);
-  if (!figure || !std::isfinite(scale) || scale <= 0) return;
+  if (!figure || !std::isfinite(scale) || scale <= 0) return nullptr;
   const auto [found, isNew] = sizes_.try_emplace(uniqueId);
-  Size& size = found->second;
-  if (isNew) Measure(*figure, size);
+  if (isNew) Measure(*figure, found->second);
+  return &found->second;
+}
+
+void BodyResizes::Begin(Size& size, float scale, float seconds) {
+  constexpr float Least = 0.05f, Most = 20;  // beyond these nobody would see who it is
   size.From = size.Now;
   size.To = std::clamp(scale, Least, Most);
   size.Elapsed = 0;
   size.Seconds = seconds;
 }
 
+void BodyResizes::Resize(std::uint32_t uniqueId, float scale, float seconds) {
+  Size* size = Find(uniqueId, scale);
+  if (!size) return;
+  size->Own = scale;
+  if (!size->ForAWhile) Begin(*size, scale, seconds);
+}
+
+void BodyResizes::StartBodyResize(std::uint32_t uniqueId, float scale, float seconds) {
+  Size* size = Find(uniqueId, scale);
+  if (!size) return;
+  size->ForAWhile = true;
+  Begin(*size, scale, seconds);
+}
+
 void BodyResizes::EndBodyResize(std::uint32_t uniqueId, float seconds) {
-  if (sizes_.contains(uniqueId)) StartBodyResize(uniqueId, 1, seconds);
+  const auto found = sizes_.find(uniqueId);
+  if (found == sizes_.end() || !std::exchange(found->second.ForAWhile, false)) return;
+  Begin(found->second, found->second.Own, seconds);
 }
 
 float BodyResizes::SizeOf(std::uint32_t uniqueId) const {
@@ -43,7 +63,7 @@ float BodyResizes::SizeOf(std::uint32_t uniqueId) const {
 void BodyResizes::Step(double, float seconds) {
   for (auto entry = sizes_.begin(); entry != sizes_.end();) {
     Size& size = entry->second;
-    if (size.Now == size.To && size.To == 1) {
+    if (size.Now == size.To && size.To == 1 && !size.ForAWhile) {
       entry = sizes_.erase(entry);
       continue;
     }

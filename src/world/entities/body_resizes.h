@@ -14,6 +14,8 @@ class BodyResizes final : public EntityService {
   explicit BodyResizes(const EntityScope& scope) : scope_(scope) {}
 
   // To so many times its natural size, within so many seconds. One that is no size changes nothing.
+  // What has started for a while ends at the size that it was given for good.
+  void Resize(std::uint32_t uniqueId, float scale, float seconds);
   void StartBodyResize(std::uint32_t uniqueId, float scale, float seconds);
   void EndBodyResize(std::uint32_t uniqueId, float seconds);
   float SizeOf(std::uint32_t uniqueId) const;  // 1: its natural one
@@ -24,11 +26,15 @@ class BodyResizes final : public EntityService {
 
  private:
   struct Size {
+    float Own = 1;           // given for good
+    bool ForAWhile = false;  // it has another one now
     float From = 1, To = 1, Now = 1;
     float Elapsed = 0, Seconds = 0;
     engine::Vec3 Natural{1};  // of the body that it has now
     float PlateHeight = 0;
   };
+  Size* Find(std::uint32_t uniqueId, float scale);  // null: nobody, or no size
+  static void Begin(Size& size, float scale, float seconds);
   static void Measure(const Figure& figure, Size& size);
   static void Show(Figure& figure, const Size& size);
 

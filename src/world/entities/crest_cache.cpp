@@ -1,6 +1,10 @@
 #include "world/entities/crest_cache.h"
 
+#include <algorithm>
+#include <filesystem>
 #include <fmt/format.h>
+#include <functional>
+#include <vector>
 
 #include "engine/graphics/picture.h"
 #include "engine/gui/gui.h"
@@ -12,6 +16,28 @@ namespace {
 
 constexpr std::uint64_t MostPixels = 256 * 256;  // small files can hold huge pictures
 constexpr float Gap = 0.12f;                     // between crest and text, of the height
+constexpr std::size_t MostPictures = 128, MostFiles = 400;
+
+// Some more than needed, so that not each new one deletes.
+void DeleteOldest(const engine::Path& folder) {
+  std::vector<engine::Path> files = engine::ListFiles(folder, "*.crest");
+  if (files.size() <= MostFiles) return;
+  std::error_code gone;
+  std::ranges::sort(files, std::greater(), [&](const engine::Path& file) {
+    return std::filesystem::last_write_time(file, gone);
+  });
+  for (std::size_t i = MostFiles * 3 / 4; i < files.size(); ++i)
+    std::filesystem::remove(files[i], gone);
+}
+
+// By oneself or somebody in view.
+bool IsCarried(const std::unordered_map<std::uint32_t, CrestEntry>& carriers,
+               const std::pair<std::uint32_t, net::CrestKind>& crest) {
+  const bool ofGuild = crest.second == net::CrestKind::Guild;
+  return std::ranges::any_of(carriers, [&](const auto& one) {
+    return (ofGuild ? one.second.GuildId : one.second.UnionId) == crest.first;
+  });
+}
 
 }  // namespace
 
@@ -45,8 +71,10 @@ void CrestCache::Show(Picture& picture, std::uint32_t stamp, engine::ByteView by
   picture.Stamp = stamp;
 }
 
+// A new stamp of theirs comes unasked.
 void CrestCache::Receive(const net::CrestReceived& crest) {
   const Key key{crest.GuildId, crest.Kind};
+  if (!IsCarried(crests_, key)) return;
   Picture& picture = pictures_[key];
   picture.Read = true;
   Show(picture, crest.Stamp, crest.Picture);
@@ -58,6 +86,7 @@ void CrestCache::Receive(const net::CrestReceived& crest) {
     kept.insert(kept.end(), crest.Picture.begin(), crest.Picture.end());
     engine::MakeFolders(file.parent_path());
     engine::WriteFile(file, kept);  // half a picture reads as none
+    DeleteOldest(file.parent_path());
   } catch (const std::exception&) {
     engine::LogException();
   }
@@ -69,6 +98,8 @@ void CrestCache::DropPictures() {
 
 engine::Handle<engine::Texture> CrestCache::Find(Key key, std::uint32_t stamp) {
   if (key.first == 0) return {};
+  if (pictures_.size() >= MostPictures && !pictures_.contains(key))
+    std::erase_if(pictures_, [this](const auto& one) { return !IsCarried(crests_, one.first); });
   Picture& picture = pictures_[key];
   if (picture.Shown && !picture.Shown->StillValid()) picture = {};
   if (!std::exchange(picture.Read, true))

@@ -30,8 +30,8 @@ std::uint32_t FindEntityNearPoint(const EntityScope& scope, engine::Vec3 point) 
   const EntityRecord* near = scope.Entities.First([&](const EntityRecord& one) {
     using enum net::EntityKind;
     const bool lives = one.Kind() == Monster || one.Kind() == Npc || one.Kind() == Pet;
-    const bool own = one.UniqueId() == scope.OwnMount || scope.IsOwn(one.Spawn.OwnerId);
-    return lives && !own && one.Body && glm::distance(one.Position, point) < reach;
+    return lives && glm::distance(one.Position, point) < reach && scope.CanBeTapped(one) &&
+           !scope.IsOwnServant(one.Spawn) && !scope.RiderOf(one.UniqueId());
   });
   return near ? near->UniqueId() : 0;
 }

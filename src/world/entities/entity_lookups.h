@@ -22,8 +22,8 @@ net::EntityKind GetEntityKind(const EntityScope& scope, std::uint32_t uniqueId);
 std::uint32_t RefObjIdOf(const EntityScope& scope, std::uint32_t uniqueId);  // 0: not in view
 std::uint32_t FirstUniqueIdOfKind(const EntityScope& scope, net::EntityKind kind);  // 0: none
 
-// The first monster, NPC or pet whose body is closer than 20 units to a point, but none of one's
-// own; 0: none. A tap there is meant for them.
+// The first monster, NPC or pet closer than 20 units to a point that can be tapped, but none of
+// one's own; 0: none. A tap there is meant for them.
 std::uint32_t FindEntityNearPoint(const EntityScope& scope, engine::Vec3 point);
 
 // The player of exactly this name; null: he isn't in view.

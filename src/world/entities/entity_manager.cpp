@@ -1,6 +1,7 @@
 #include "world/entities/entity_manager.h"
 
 #include <fmt/format.h>
+#include <optional>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -28,6 +29,19 @@ bool IsKnown(const ModelStore& models, const net::SpawnRecord& record) {
     return true;
   engine::Log(fmt::format("[Tornvale] unknown RefObj {}", record.RefId));
   return false;
+}
+
+constexpr float UsualSpeed = 100;  // percent
+
+// Whoever rages is faster, for as long; none: that changes nothing.
+std::optional<float> SpeedFactorAfter(const Figure& figure, const net::EntityStateChanged& change) {
+  constexpr std::uint8_t Rages = 1;
+  const bool rages = change.Value == Rages;
+  if (change.Kind != net::EntityStateChanged::Change::Visibility ||
+      rages == (figure.Spawn.ShowLevel == Rages))
+    return std::nullopt;
+  const float percent = figure.Spawn.BerserkSpeed;
+  return rages && percent > 0 ? percent / UsualSpeed : 1;
 }
 
 }  // namespace
@@ -108,7 +122,12 @@ void EntityManager::OnSession(net::GameSession& session) {
   hear(+[](Self& self, const net::SpeedChanged& speed) {
     self.Movement.ApplySpeedChange(speed.UniqueId, speed.Walk, speed.Run);
   });
-  hear(+[](Self& self, const net::EntityStateChanged& change) { self.States.Apply(change); });
+  hear(+[](Self& self, const net::EntityStateChanged& change) {
+    const Figure* figure = self.FigureOf(change.UniqueId);
+    if (const auto factor = figure ? SpeedFactorAfter(*figure, change) : std::nullopt)
+      self.Movement.SetSpeedFactor(change.UniqueId, *factor);
+    self.States.Apply(change);
+  });
   hear(+[](Self& self, const net::EntityStatus& state) { self.States.ApplyEntityState(state); });
   hear(+[](Self& self, const net::NpcSelectAnswered& answer) { self.States.Apply(answer); });
   hear(+[](Self& self, const net::BuffBegan& buff) { self.States.Apply(buff); });
@@ -127,7 +146,10 @@ void EntityManager::OnSession(net::GameSession& session) {
 void EntityManager::ChangeRide(const net::RideChanged& ride) {
   const std::uint32_t mount = ride.Mounted ? ride.RideId : 0;
   if (IsOwn(ride.RiderId)) OwnMount = mount;
-  if (Figure* rider = FigureOf(ride.RiderId)) rider->Spawn.RideId = mount;
+  Figure* rider = FigureOf(ride.RiderId);
+  if (!rider) return;
+  rider->Spawn.RideId = mount;
+  if (mount != 0) rider->Posture.Sit(false, false);  // nobody sits on the ground and in the saddle
 }
 
 void EntityManager::GetOff() {
@@ -148,6 +170,8 @@ void EntityManager::SetOwnFigure(Figure& own) {
   if (OwnState) {
     own.Hp = own.ShownHp = OwnState->Hp;
     own.MaxHp = OwnState->MaxHp;
+    if (OwnState->SpeedValue > 0)
+      Movement.SetSpeedFactor(own.UniqueId(), OwnState->SpeedValue / UsualSpeed);
   }
   if (own.Body) Bodies.TellBody(own);
 }

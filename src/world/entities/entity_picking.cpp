@@ -44,13 +44,14 @@ float HeightOf(const BodyModel& body) {
 
 std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Lens& lens, Vec2 point) {
   const Vec3 feet = lens.ToScreen(entity.Position);
-  const Vec3 head = lens.ToScreen(entity.Position + Vec3(0, entity.PlateHeight, 0));
+  const Vec3 head = lens.ToScreen(entity.Head());
   if (feet.z <= 0 || head.z <= 0) return std::nullopt;
   const Vec2 from(feet), line = Vec2(head) - from;
   const float length = glm::dot(line, line);
   const float part = length > 1 ? engine::Clamp01(glm::dot(point - from, line) / length) : 0;
   const float beside = glm::distance(point, from + line * part);
-  const float unit = entity.PlateHeight > 0 ? std::sqrt(length) / entity.PlateHeight : 0;
+  const float height = entity.PlateHeight + entity.Lift;
+  const float unit = height > 0 ? std::sqrt(length) / height : 0;
   return Aim{std::max(beside - HalfWidthOf(*entity.Body) * unit, 0.0f), feet.z};
 }
 
@@ -86,17 +87,22 @@ std::uint32_t PickEntityAtScreenPoint(const EntityScope& scope, const engine::Ca
   const engine::Lens lens(camera);
   Aim best{reach, 0};
   std::uint32_t picked = 0;
+  bool onOwnMount = false;
   scope.Entities.EachSeen([&](const EntityRecord& entity) {
-    if (entity.Kind() == net::EntityKind::Gate || entity.Dead || !entity.Body ||
-        scope.IsEntityHidden(entity.Spawn))
-      return;
+    if (entity.Kind() == net::EntityKind::Gate || !scope.CanBeTapped(entity)) return;
     const auto aim = AimAt(entity, lens, point);
     if (!aim || !(*aim < best)) return;
+    if (entity.UniqueId() == scope.OwnMount) {  // gives way to all others, as he does
+      onOwnMount = true;
+      return;
+    }
     best = *aim;
-    picked = entity.UniqueId();
+    const Figure* rider = scope.RiderOf(entity.UniqueId());
+    picked = rider ? rider->UniqueId() : entity.UniqueId();
   });
   if (picked != 0) return picked;
-  if (own && OwnBodyScreenDistance(scope, camera, point) < reach) return scope.OwnUniqueId;
+  if (own && (onOwnMount || OwnBodyScreenDistance(scope, camera, point) < reach))
+    return scope.OwnUniqueId;
   return PickGateByRays(scope, camera, point);
 }
 

@@ -69,7 +69,7 @@ void EntityRecord::Turned(Yaw facing) {
 
 void EntityRecord::ChangeMotion(std::uint8_t motion) {
   Spawn.MotionState = motion;
-  Spawn.Running = motion == RunMotion;
+  if (motion == WalkMotion || motion == RunMotion) Spawn.Running = motion == RunMotion;
   if (Walking()) TakeSpeed();
   Posture.Sit(motion == SeatedMotion, true);
 }

@@ -4,6 +4,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/platform/maths.h"
+#include "net/records/own_character.h"
 #include "net/records/own_groups.h"
 #include "world/entities/entity_tuning.h"
 
@@ -11,6 +12,22 @@ namespace world {
 
 bool EntityScope::IsInParty(std::string_view name) const {
   return OwnState && net::IsInOwnParty(*OwnState, name);
+}
+
+bool EntityScope::IsOwnServant(const net::SpawnRecord& one) const {
+  return (OwnMount != 0 && one.UniqueId == OwnMount) || IsOwn(one.OwnerId) ||
+         (OwnState && !one.OwnerName.empty() && one.OwnerName == OwnState->Name) ||
+         Side.OwnCosKnown(one.UniqueId);
+}
+
+bool EntityScope::CanBeTapped(const EntityRecord& one) const {
+  return one.Body && !one.Dead && !IsEntityHidden(one.Spawn);
+}
+
+Figure* EntityScope::RiderOf(std::uint32_t mount) const {
+  if (mount == 0) return nullptr;
+  if (mount == OwnMount) return OwnFigure();
+  return Entities.First([mount](const EntityRecord& one) { return one.Spawn.RideId == mount; });
 }
 
 Figure* EntityScope::FigureOf(std::uint32_t uniqueId) const {

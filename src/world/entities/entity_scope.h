@@ -44,6 +44,12 @@ struct EntityScope {
   }
   bool IsOwn(std::uint32_t uniqueId) const { return uniqueId != 0 && uniqueId == OwnUniqueId; }
   bool IsInParty(std::string_view name) const;
+  // A pet, a mount or a soldier of the own character: never a foe of his.
+  bool IsOwnServant(const net::SpawnRecord& one) const;
+  // By a finger on the screen; nobody else keeps the ground below him from being tapped.
+  bool CanBeTapped(const EntityRecord& one) const;
+  // Who sits on it, also the own character; null: nobody.
+  Figure* RiderOf(std::uint32_t mount) const;
 
   // The own character, or an entity in view; null: neither.
   Figure* FigureOf(std::uint32_t uniqueId) const;

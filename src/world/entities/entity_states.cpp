@@ -10,7 +10,7 @@ void EntityStates::Came(EntityRecord& entity) {
   entity.Hp = entity.ShownHp = spawn.Hp;
   entity.MaxHp = spawn.MaxHp;
   if (!spawn.Alive()) entity.Die(false, true);
-  entity.Posture.Sit(spawn.MotionState == Figure::SeatedMotion, false);
+  entity.Posture.Sit(spawn.MotionState == Figure::SeatedMotion && spawn.RideId == 0, false);
   if (spawn.StateBits != 0) PutStates(spawn.UniqueId, {spawn.StateBits, {}});
 }
 

@@ -49,6 +49,7 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
     const SpawnRecord& spawn = entity.Spawn;
     if (entity.Dead || scope_.IsOwn(spawn.UniqueId) || scope_.IsEntityHidden(spawn)) return;
     if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
+    if (scope_.IsOwnServant(spawn)) return;
     const bool ownGuild =
         own.Team == NoTeam && !own.GuildName.empty() && own.GuildName == spawn.GuildName;
     if (players && (ownGuild || entity.Hidden() || scope_.IsInParty(spawn.Name) ||
@@ -86,13 +87,14 @@ bool EntityTargets::IsEnemy(const SpawnRecord& own, const SpawnRecord& other, bo
        .Force = force});
 }
 
-bool EntityTargets::IsEnemy(const SpawnRecord& player) const {
-  return IsEnemy(scope_.OwnLook(), player, false);
+bool EntityTargets::IsEnemy(const SpawnRecord& player, bool force) const {
+  return IsEnemy(scope_.OwnLook(), player, force);
 }
 
 EntityTargets::Verdict EntityTargets::Judge(std::uint32_t id, bool force) const {
   const EntityRecord* entity = scope_.Entities.Find(id);
-  if (!entity || scope_.IsInParty(entity->Spawn.Name)) return Verdict::No;
+  if (!entity || scope_.IsInParty(entity->Spawn.Name) || scope_.IsOwnServant(entity->Spawn))
+    return Verdict::No;
   if (entity->Kind() == EntityKind::Monster) return Verdict::Yes;
   const SpawnRecord& own = scope_.OwnLook();
   if (!IsEnemy(own, entity->Spawn, force)) return Verdict::No;

@@ -48,7 +48,8 @@ class EntityTargets {
 
   bool MayAttack(std::uint32_t id, bool force) const;  // tells the player why not
   bool IsOpenTo(std::uint32_t id, bool force) const;   // the same, without a word
-  bool IsEnemy(const net::SpawnRecord& player) const;  // by all that is known of the two sides
+  // By all that is known of the two sides; `force`: whoever is a player is one.
+  bool IsEnemy(const net::SpawnRecord& player, bool force = false) const;
 
  private:
   enum class Verdict { No, TooYoung, Yes };

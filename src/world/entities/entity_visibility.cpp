@@ -91,10 +91,7 @@ void EntityVisibility::ChooseShownPlayers() {
 
 bool EntityVisibility::IsOwnEntity(const SpawnRecord& entity) const {
   if (ridden_.Has(entity.UniqueId)) return false;
-  return (entity.UniqueId != 0 && entity.UniqueId == scope_.OwnMount) ||
-         scope_.IsOwn(entity.OwnerId) ||
-         (!entity.OwnerName.empty() && scope_.OwnState &&
-          entity.OwnerName == scope_.OwnState->Name);
+  return scope_.IsOwnServant(entity);
 }
 
 bool EntityVisibility::IsPetHidden(const SpawnRecord& pet) const {

@@ -64,7 +64,7 @@ std::vector<engine::Subscription> HearOutwardChanges(net::GameSession& session,
   count(+[](const net::ChangeResult&) { return 0; });
   count(+[](const net::CapeChanged&) { return 0; });
   heard.push_back(session.On<net::EntityResized>([&registry](const net::EntityResized& told) {
-    registry.Resizes.StartBodyResize(told.UniqueId, told.Scale, ResizeSeconds);
+    registry.Resizes.Resize(told.UniqueId, told.Scale, ResizeSeconds);
   }));
   heard.push_back(session.On<net::GuildNameChanged>([&registry](const net::GuildNameChanged& told) {
     if (Figure* player = PlayerOf(registry, told.Character))

@@ -67,6 +67,7 @@ bool RefreshOwnLook(const net::OwnCharacterState& own, net::SpawnRecord& look) {
   look.Cape = own.CapeKind;
   look.Team = own.Team;
   look.StateByte = own.StateByte;
+  look.BerserkSpeed = own.BerserkSpeed;
   look.TitleByte = look.BerserkLevel = own.BerserkLevel;
   RefreshGuild(own, look);
   Refill buffs(look.Buffs);

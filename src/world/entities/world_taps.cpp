@@ -43,6 +43,7 @@ void WorldTaps::HandleWorldTap(const WorldTap& tap) {
     if (scope_.Selected != id) SelectEntity(id);
     return NpcClicked(id, tap.Point);
   }
+  if (scope_.IsOwnServant(entity->Spawn)) return SelectEntity(id);
   if (kind == EntityKind::Monster) return AttackAtOnce(id);
   SelectThenAttack(id);
 }

@@ -36,6 +36,8 @@ class WorldTaps {
   engine::Callback<void(const WorldTap& tap)> GroundTapped;
   engine::Event<std::uint32_t, engine::Vec2> EntityTapped;  // before anything comes of it
   engine::Event<> TakesOver;  // a tap on the ground, from whatever else leads the character
+  // He is to strike, cast or pick up, by whatever part of the interface: he talks to nobody.
+  engine::Event<> TurnsAway;
   engine::Callback<void(std::uint32_t id)> PickupRequested, StallTapped, AttackRequested;
   engine::Callback<void(std::uint32_t id, engine::Vec2 point)> NpcClicked, PlayerMenu;
   engine::Callback<void()> SelfPicked, PlayerMenuClose;

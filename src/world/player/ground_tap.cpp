@@ -44,7 +44,7 @@ void GroundTap::OnGroundTap(const WorldTap& tap) {
     return LogTap(tap, "ground tap: tap to move is off (Game Settings)");
   if (!around_.World || !around_.Player) return;
   PlayerController& player = *around_.Player;
-  if (player.Posture.Sits()) return player.ToggleSit();
+  if (player.Posture.Sits()) return player.RiseToWalk();
   around_.Entities.Taps.TakesOver.Raise();
   const auto ground = PickGroundOrWater(*around_.World, tap.Ray);
   if (!ground) return WalkAhead(tap);

@@ -53,12 +53,14 @@ Vec2 Joystick::Center() const {
 }
 
 bool Joystick::Holds(Vec2 point) const {
+  if (Shown <= 0) return false;
   const Rect place = Place();
   return glm::distance({point.x, screen_.y - point.y}, place.Center()) <= place.width / 2;
 }
 
 bool Joystick::MayFloat(Vec2 point) const {
-  return Floats && point.x < FloatingZone.x * screen_.x && point.y < FloatingZone.y * screen_.y;
+  return Shown > 0 && Floats && point.x < FloatingZone.x * screen_.x &&
+         point.y < FloatingZone.y * screen_.y;
 }
 
 void Joystick::Press(Vec2 point, double now, bool floats) {

@@ -16,7 +16,7 @@ namespace world {
 class Joystick {
  public:
   std::optional<engine::Rect> Placed;  // where the player has put it; pixels from the upper left
-  float Shown = 1;                     // 0: hidden, as under a window
+  float Shown = 1;                     // 0: hidden, as under a window, and for no finger
   bool Floats = true;                  // comes to the thumb
   struct Pictures {
     engine::Handle<engine::Texture> Base, Knob;

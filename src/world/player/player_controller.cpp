@@ -25,13 +25,17 @@ using engine::Vec3;
 namespace {
 
 constexpr float WallsAround = 200, WallsAgain = 60;
-constexpr float KeyTurns = 180;  // degrees a second
-constexpr double RiseAgain = 1;  // asked no more often
+constexpr float KeyTurns = 180;      // degrees a second
+constexpr double AnswersWithin = 3;  // seconds; then the server may be asked anew
 
 }  // namespace
 
 bool PlayerController::Locked() const {
   return Posture.Locked() || Slides() || ActionLocked();
+}
+
+std::optional<Vec3> PlayerController::Goal() const {
+  return way_ == Way::Spot ? std::optional(goal_) : queuedSpot_;
 }
 
 std::optional<Yaw> PlayerController::WalksAhead() const {
@@ -105,10 +109,16 @@ void PlayerController::Obey(const PlayerWishes& wishes, float seconds) {
   if (keys || way_ == Way::Keys) PressKeys(blocked ? PlayerWishes{} : wishes, seconds);
 }
 
-void PlayerController::RiseToWalk() {
-  if (Now() < riseAsked_ + RiseAgain) return;
-  riseAsked_ = Now();
+void PlayerController::SitOrStand() {
+  toggled_.push_back(Now());
   ToggleSit();
+}
+
+// The server turns the one into the other: asked twice, he would sit again.
+void PlayerController::RiseToWalk() {
+  std::erase_if(toggled_, [now = Now()](double when) { return now - when > AnswersWithin; });
+  const bool changes = toggled_.size() % 2 != 0;
+  if (Posture.Sits() != changes) SitOrStand();
 }
 
 void PlayerController::PullStick(Vec2 stick) {
@@ -289,7 +299,10 @@ void PlayerController::Turned(Yaw facing) {
 }
 
 void PlayerController::ChangeMotion(std::uint8_t motion) {
-  if (motion == WalkMotion || motion == RunMotion) Walking = motion == WalkMotion;
+  if (motion == WalkMotion || motion == RunMotion)
+    Walking = motion == WalkMotion;
+  else if (!toggled_.empty())
+    toggled_.pop_front();
   SetSitting(motion == SeatedMotion, true);
 }
 
@@ -314,8 +327,12 @@ void PlayerController::OnFocus(bool) {
   Controls.LetGo();
 }
 
-void PlayerController::OnPaused(bool) {
+// Nobody leads him any more. A way to a place ends by itself.
+void PlayerController::OnPaused(bool paused) {
   Controls.LetGo();
+  if (!paused || way_ == Way::None || way_ == Way::Spot) return;
+  StandStill();
+  Server.StopAtOnce(Facing, Now());
 }
 
 void PlayerController::OnDestroyed() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -44,7 +45,7 @@ class PlayerController : public engine::Component, public Figure {
   engine::Callback<bool()> Rooted;         // may not move
   engine::Callback<bool()> ActionLocked;   // the server holds it in an action
   engine::Callback<bool()> ArrowsBlocked;  // a window has the stick and the keys
-  engine::Callback<void()> ToggleSit;      // asks the server to sit or stand
+  engine::Callback<void()> ToggleSit;      // asks the server for `SitOrStand`
   engine::Callback<void()> TakesOver;      // stick or keys begin to lead him
   engine::Callback<float()> MountHeight;   // of what he sits on; 0: on foot
   engine::Callback<void()> StickTapped;
@@ -56,10 +57,14 @@ class PlayerController : public engine::Component, public Figure {
   PlayerControls Controls;
   WalkLog Log;
 
+  void SitOrStand();  // the other of the two, as soon as the server agrees
+  void RiseToWalk();  // whoever sits, and hasn't been asked to stand already
+
   bool IsWalking() const { return way_ != Way::None; }
   bool HasOrder() const override { return way_ == Way::Spot || queuedSpot_; }
   world::Posture::Gait GaitNow() const override;
-  std::optional<Yaw> WalksAhead() const;  // after a tap on the sky
+  std::optional<engine::Vec3> Goal() const;  // of an order
+  std::optional<Yaw> WalksAhead() const;     // after a tap on the sky
   float CurrentSpeed() const { return Walking ? walkSpeed_ : runSpeed_; }
   // Told the region at once, and whenever it changes.
   void WatchRegion(std::function<void(std::uint16_t region)> watch);
@@ -110,7 +115,6 @@ class PlayerController : public engine::Component, public Figure {
   bool Locked() const;
   void SetOut(engine::Vec3 point);
   void Obey(const PlayerWishes& wishes, float seconds);
-  void RiseToWalk();
   void PullStick(engine::Vec2 stick);
   void PressKeys(const PlayerWishes& wishes, float seconds);
 
@@ -143,7 +147,8 @@ class PlayerController : public engine::Component, public Figure {
   std::optional<Errand> errand_;
   std::optional<WallStop> wallStop_;
   Yaw direction_;
-  double stickSent_ = -1, riseAsked_ = -1;
+  double stickSent_ = -1;
+  std::deque<double> toggled_;  // when the server was asked to let him sit or stand; not answered
   Yaw stickDirection_;
   float fall_ = 0;
   engine::Vec3 preparedAt_{1e9f, 0, 0};

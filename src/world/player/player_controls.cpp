@@ -1,11 +1,13 @@
 #include "world/player/player_controls.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <utility>
 
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui_system.h"
+#include "engine/input/held_keys.h"
 
 namespace world {
 
@@ -16,6 +18,12 @@ namespace {
 constexpr float TapReach = 12, MenuReach = 5;  // pixels
 constexpr double LongestTap = 0.4;             // beyond, it is a long one
 constexpr int LeftButton = -1, RightButton = -2;
+
+// Of the camera's distance, however many notches a frame has.
+float ZoomBy(float wheel) {
+  constexpr float ByOneNotch = 0.85f, Notches = 10;
+  return std::pow(ByOneNotch, Notches * wheel);
+}
 
 }  // namespace
 
@@ -53,10 +61,9 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
              .CameraOnly = number == RightButton,
              .Mouse = true});
   PlayerWishes wishes = Follow(pointers, screen, now);
-  if (mouse.Wheel != 0 && !claimed(mouse.Point)) wishes.Zoom *= 1 - 1.5f * mouse.Wheel;
+  if (mouse.Wheel != 0 && !claimed(mouse.Point)) wishes.Zoom *= ZoomBy(mouse.Wheel);
   using engine::Key;
-  for (WorldTap& tap : wishes.Taps)
-    tap.Force = input.IsHeld(Key::LeftAlt) || input.IsHeld(Key::RightAlt);
+  for (WorldTap& tap : wishes.Taps) tap.Force = engine::HoldsAlt(input);
   const auto holds = [&](int key) { return !interface.HasKeyboard() && input.IsHeld(key); };
   wishes.Turn = static_cast<float>(holds(Key::Right)) - static_cast<float>(holds(Key::Left));
   wishes.Ahead = holds(Key::Up);

@@ -100,16 +100,23 @@ void ServerLink::Stop(Yaw facing) {
   stop_ = facing;
 }
 
+void ServerLink::StopAtOnce(Yaw facing, double now) {
+  Stop(facing);
+  SendStop(now);
+}
+
+void ServerLink::SendStop(double now) {
+  lastSent_ = now;
+  stops_.push_back(now);
+  body_.Stop(now + OneWay());
+  Requests.Stop(std::exchange(stop_, std::nullopt)->ToHeading());
+}
+
 void ServerLink::Step(Vec3 position, double now) {
   trail_.push_back({Flat(position), now});
   while (trail_.front().When < now - LongestTrail) trail_.pop_front();
   while (!stops_.empty() && stops_.front() < now - LongestAnswer) stops_.pop_front();
-  if (stop_ && now - lastSent_ >= StopAfter) {
-    lastSent_ = now;
-    stops_.push_back(now);
-    body_.Stop(now + OneWay());
-    Requests.Stop(std::exchange(stop_, std::nullopt)->ToHeading());
-  }
+  if (stop_ && now - lastSent_ >= StopAfter) SendStop(now);
   if (turn_ && now - turnSent_ >= TurnEvery) {
     turnSent_ = now;
     Requests.Turn(std::exchange(turn_, std::nullopt)->ToHeading());

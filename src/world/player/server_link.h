@@ -31,6 +31,7 @@ class ServerLink {
   void WalkAhead(Yaw direction, engine::Vec3 position, float speed, double now);
   void Turn(Yaw facing);
   void Stop(Yaw facing);
+  void StopAtOnce(Yaw facing, double now);  // for when no step may follow
   // Each frame: sends what had to wait.
   void Step(engine::Vec3 position, double now);
 
@@ -54,6 +55,7 @@ class ServerLink {
  private:
   double OneWay() const { return roundTrip_ / 2; }
   void SendAhead(Heading heading, float speed, double now);
+  void SendStop(double now);
   bool HasRequestUnderWay(double now) const;  // the server hasn't answered it yet
   void HearStop(engine::Vec2 at, double now);
   float DistanceFromTrail(engine::Vec2 point, double now) const;

@@ -94,9 +94,11 @@ WalkTrace Footing::Trace(Vec3 from, Vec3 to) const {
   float done = 0;
   while (done < length) {
     const float next = std::min(done + Stride, length);
-    const Vec2 at = start + direction * done, then = start + direction * next;
+    const Vec2 at = start + direction * done,
+               then = next < length ? start + direction * next : Vec2(to.x, to.z);
     const auto wall = Objects.FirstWall(at, then, [&](const WalkingCells::Wall& one) {
-      return one.High > height + Knee && one.Low < height + Head && !(Passes && Passes(one.Object));
+      return one.High > height + Knee && one.Low < height + Head &&
+             !(Passes && Passes(one.Object)) && !one.Encloses(start);  // one gets out
     });
     const auto surface = SurfaceAt(then.x, height, then.y);
     const WalkTrace::Stop stop = obstacle(then, surface);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "world/terrain/region_loader.h"
 
@@ -10,20 +11,21 @@ struct GameSnapshot;
 
 namespace world {
 
-// The region in which a world is about to begin, read beside the frames: else the frame that opens
-// the world would read it. Owned by the app; main thread only.
+// The regions in which worlds are about to begin, read beside the frames: else the frame that opens
+// a world would read its own. Owned by the app; main thread only.
 class LandAhead {
  public:
   using Files = std::shared_ptr<const gamedata::GameSnapshot>;
 
-  // Begins to read at the first call for a place; true once that is done.
+  // Begins to read at the first call for a place; true once that is done. Places that are asked for
+  // in turns don't disturb each other.
   bool IsReady(const Files& files, RegionPlace place, float yawSign);
-  // For the world that begins there; null when another place was asked for, or none.
+  // For the world that begins there; null when nobody has asked for that place.
   std::unique_ptr<RegionLoader> Take(const Files& files, RegionPlace place);
-  void Forget() { loader_.reset(); }
+  void Forget(RegionPlace place);  // no world begins there
 
  private:
-  std::unique_ptr<RegionLoader> loader_;
+  std::vector<std::unique_ptr<RegionLoader>> loaders_;  // one for each place
 };
 
 }  // namespace world

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <utility>
 
 namespace world {
 namespace {
@@ -18,7 +20,28 @@ float Cross(Vec2 a, Vec2 b) {
   return a.x * b.y - a.y * b.x;
 }
 
+// Null unless at each corner as many walls end as others begin again.
+std::shared_ptr<WalkingCells::Outline> OutlineOf(const gamedata::WalkingFile& file) {
+  std::map<std::pair<float, float>, int> corners;
+  for (const auto& wall : file.Walls)
+    for (const Vec2 end : {wall.From, wall.To}) ++corners[{end.x, end.y}];
+  const auto isClosed = [](const auto& corner) { return corner.second % 2 == 0; };
+  if (!std::ranges::all_of(corners, isClosed)) return nullptr;
+  return std::make_shared<WalkingCells::Outline>();
+}
+
 }  // namespace
+
+bool WalkingCells::Wall::Encloses(Vec2 at) const {
+  bool inside = false;
+  for (std::size_t i = 0; Around && i < Around->size(); i += 2) {
+    const Vec2 from = (*Around)[i], to = (*Around)[i + 1];
+    if ((from.y > at.y) != (to.y > at.y) &&
+        at.x < from.x + (to.x - from.x) * (at.y - from.y) / (to.y - from.y))
+      inside = !inside;
+  }
+  return inside;
+}
 
 bool WalkingCells::Cell::Covers(Vec2 at) const {
   constexpr float Seam = 0.01f;  // neighbours overlap by this, so that nobody falls between them
@@ -54,10 +77,12 @@ bool WalkingCells::Add(const gamedata::WalkingFile& file, const engine::Mat4& pl
                           glm::max(cell.A, glm::max(cell.B, cell.C)),
                           [&](Bucket& bucket) { bucket.Cells.push_back(cell); });
   }
+  const std::shared_ptr<Outline> outline = OutlineOf(file);
   for (const auto& wall : file.Walls) {
     const Vec3 from = placed({wall.From.x, wall.Low, wall.From.y}),
                to = placed({wall.To.x, wall.High, wall.To.y});
-    const Wall standing{{from.x, from.z}, {to.x, to.z}, from.y, to.y, object, group};
+    const Wall standing{{from.x, from.z}, {to.x, to.z}, from.y, to.y, object, group, outline};
+    if (outline) outline->insert(outline->end(), {standing.From, standing.To});
     whole &=
         VisitBuckets(glm::min(standing.From, standing.To), glm::max(standing.From, standing.To),
                      [&](Bucket& bucket) { bucket.Walls.push_back(standing); });
@@ -103,7 +128,8 @@ std::optional<float> WalkingCells::Meets(Vec2 from, Vec2 to, const Wall& wall) {
   const float across = Cross(way, along);
   if (std::abs(across) < 1e-6f) return {};
   const float share = Cross(between, along) / across, onWall = Cross(between, way) / across;
-  if (share < 0 || share > 1 || onWall < 0 || onWall > 1) return {};
+  constexpr float End = 1 + 1e-5f;  // what is missed there by rounding would never be met
+  if (share <= 0 || share > End || onWall < 0 || onWall > 1) return {};
   return share;
 }
 

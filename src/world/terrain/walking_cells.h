@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <unordered_map>
@@ -27,11 +28,16 @@ class WalkingCells {
       return Height - (Normal.x * (at.x - A.x) + Normal.z * (at.y - A.y)) / Normal.y;
     }
   };
+  // The walls of an object without a gap, seen from above: from, to, from, to.
+  using Outline = std::vector<engine::Vec2>;
   struct Wall {
     engine::Vec2 From{0}, To{0};
     float Low = 0, High = 0;
     std::uint32_t Object = 0;
     std::uint32_t Group = 0;
+    std::shared_ptr<const Outline> Around;  // null: one can walk out between them
+
+    bool Encloses(engine::Vec2 at) const;
   };
   struct Bucket {
     std::vector<Cell> Cells;
@@ -49,7 +55,8 @@ class WalkingCells {
 
   const Bucket* At(engine::Vec2 point) const;  // null: nothing there
   // Where the way from one point to another first meets a wall, as a share of the way. The points
-  // lie less than a bucket apart. `stops` is asked for each wall met.
+  // lie less than a bucket apart. `stops` is asked for each wall met. Whoever stands on the line of
+  // a wall doesn't meet it.
   template <class Stops>
   std::optional<float> FirstWall(engine::Vec2 from, engine::Vec2 to, Stops stops) const;
 

@@ -87,6 +87,7 @@ TEST_F(LoginRoad, AsksForTheImageCode) {
   Tap("confirm");
   ASSERT_TRUE(app_->Until([&] { return Flow().State() == ImageCodeAsked; }));
   Frames(3);
+  EXPECT_EQ(Errors(), "The code was wrong. Please try the new one.");
   Tap("code");
   Type(" 4071");
   Press(engine::Key::Return);
@@ -127,6 +128,16 @@ TEST_F(LoginRoad, TypesTheServersAddress) {
     EXPECT_EQ(Errors(), "Invalid port") << wrong;
   }
   EXPECT_EQ(std::to_string(app_->Engine().Stored().Number("port")), port);
+  server.ServerPort = port;
+  const std::string host = server.ServerHost;
+  Frames(2);
+  Fill("host", "half.exam");
+  Tap("back");
+  ASSERT_TRUE(ReachScreen(StartScreen::Login));
+  EXPECT_EQ(server.ServerHost, host) << "only \"Connect\" takes it over";
+  Tap("macro");
+  ASSERT_TRUE(ReachScreen(StartScreen::Plain));
+  Frames(2);
   server.ServerPort = " " + port + " ";
   server.ServerHost = " 127.0.0.1 ";
   Tap("connect");

@@ -97,6 +97,10 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   ASSERT_TRUE(Shows("psst"));
   SayHere("/r what is it?");
   ASSERT_TRUE(Both([&] { return Heard.size() == 1; }));
+  SayHere("/w Corvin @home in ten minutes");
+  ASSERT_TRUE(Both([&] { return Heard.size() == 2; }));
+  EXPECT_EQ(Heard.back(), "@home in ten minutes");
+  Heard.pop_back();
 
   // A party over the menu of the other player.
   ben_.Hear<net::Invited>(
@@ -126,6 +130,8 @@ TEST_F(CompanyTest, TalksFormsAPartyAndStopsListening) {
   ben_.Session.Send(net::SendChat{ChatKind::Party, "", "take [this] along", sword});
   ASSERT_TRUE(Shows("along"));
   EXPECT_FALSE(Hud().Chat->Shows("[this]")) << "the thing's own name is shown";
+  ben_.Session.Send(net::SendChat{ChatKind::Party, "", "[LFM] [that] [this]", sword});
+  ASSERT_TRUE(Shows("[LFM] [that] [this] [")) << "nobody knows which of them it is";
   // The input line opens in front of the bag.
   Hud().OpenWindowByName("Inventory");
   const net::InventoryItem own = Hud().OwnCharacter()->Inventory.front();

@@ -152,7 +152,8 @@ TEST_F(FightsRoad, ATrapWaitsInTheGrass) {
   app_->Get<features::Fights>().UseSkillFromSlot(trap, -1);
   ASSERT_TRUE(app_->Until([&] { return traps.Count() == 1; }));
   const engine::Vec3 there = own.Facing.Direction() * static_cast<float>(trap.Reach);
-  // He may lie there before he has a body here.
+  Say("!put 3 0");  // whoever has just come isn't noticed before he moves
+  // The ram may lie there before it has a body here.
   Say(fmt::format("!monster 1933 {:.0f} {:.0f}", there.x, there.z));
   EXPECT_TRUE(app_->Until([&] {
     return std::ranges::any_of(Playback().Show.Numbers.All(), [this](const auto& text) {

@@ -8,6 +8,8 @@
 #include "engine/input/keys.h"
 #include "features/items/item_use.h"
 #include "features/menu/logout.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/game_textures.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
@@ -111,6 +113,27 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   const hud::LogPanel& log = Hud().SystemLog->Lines();
   for (std::size_t i = 0; i < log.Count(); ++i) EXPECT_NE(log.At(i).Text, "A pair of boots");
   EXPECT_EQ(answers, 1);
+}
+
+// As with a window, where pictures are decoded and land is read beside the frames.
+TEST_F(GateTest, TheWayToAnotherPlaceEndsWhileEverythingIsReadAside) {
+  Begin();
+  app_->Engine().Screen().Resize(160, 90);
+  app_->Get<gamedata::GameDataContext>().Textures().DecodeAside(true);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  Enter("anna", "Aldis");
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  const auto stages = [this] {
+    return std::ranges::count_if(app_->Log(), [](const std::string& line) {
+      return line.find("Login scene:") != line.npos;
+    });
+  };
+  const auto before = stages();
+  for (int way = 0; way < 3; ++way) {
+    GoThroughGate();
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  }
+  EXPECT_EQ(stages(), before) << "nobody would see it";
 }
 
 // Three things that a player relies on, wherever he is.

@@ -8,8 +8,8 @@
 #include "combat/looks/hawks.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
+#include "features/own/server_time.h"
 #include "features/slots/quick_slots.h"
-#include "features/spirits/devil_spirits.h"
 #include "gamedata/store/reference_data.h"
 #include "hud/panels/berserk/spirit_button.h"
 #include "hud/panels/buffs/buffs_panel.h"
@@ -156,14 +156,18 @@ TEST_F(InfluencesTest, AThreadWakesTheSpiritThatThePlayerChooses) {
     Say("!give " + std::to_string(id));
     ASSERT_TRUE(app_->Until([&] { return thing(id) != Own().Inventory.end(); })) << id;
   }
-  EXPECT_EQ(features::DevilSpirits::SecondsLeft(*thing(Spirit)), 0);
+  EXPECT_EQ(app_->Get<features::ServerTime>().SecondsLeft(*thing(Spirit)), 0);
   app_->Get<features::ItemUse>().UseItem(*thing(Thread));
   ASSERT_TRUE(Hud().Questions.IsOpen());
   Settle();
   SavePicture("influences-which-spirit", app_->Engine().Screen().Read());
+  PressControl({"answer", 0});
+  EXPECT_FALSE(Hud().Questions.IsOpen());
+  EXPECT_NE(thing(Thread), Own().Inventory.end()) << "he keeps it";
+  app_->Get<features::ItemUse>().UseItem(*thing(Thread));
   PressControl({"choice", 1});
-  EXPECT_TRUE(
-      app_->Until([&] { return features::DevilSpirits::SecondsLeft(*thing(Spirit)) > 3000; }));
+  EXPECT_TRUE(app_->Until(
+      [&] { return app_->Get<features::ServerTime>().SecondsLeft(*thing(Spirit)) > 3000; }));
   EXPECT_LE(Hud().Spirit->SecondsLeft(), 60) << "the worn one has got it";
 }
 

@@ -1,5 +1,6 @@
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "combat/actions/action_playback.h"
 #include "hud/game_hud.h"
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/panels/buffs/buffs_panel.h"
@@ -7,6 +8,7 @@
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/chat.h"
+#include "net/records/growth.h"
 #include "net/records/own_character.h"
 #include "support/login_road.h"
 #include "world/entities/entity_manager.h"
@@ -37,6 +39,7 @@ class OwnEventsTest : public LoginRoad {
 };
 
 TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
+  crowd_ = 2;
   Begin();
   Enter("anna", "Aldis");
   Frames(2);
@@ -51,6 +54,22 @@ TEST_F(OwnEventsTest, ExperienceMovesTheBarAndRaisesTheLevel) {
   ASSERT_TRUE(app_->Until([&] { return Hud().Hp == Own().MaxHp; }));
   Frames(3);
   ShowOnEveryScreen("events-level");
+  // What a kill has brought shows over the slain.
+  auto& registry = *app_->Get<app::SessionOwner>().Registry();
+  const world::EntityRecord* slain = nullptr;
+  ASSERT_TRUE(app_->Until([&] {
+    slain = registry.Entities.First([](const auto&) { return true; });
+    return slain != nullptr;
+  }));
+  net::ExpChanged gain;
+  gain.SourceId = slain->UniqueId();
+  gain.Experience = 1'200;
+  gain.SkillExperience = 300;
+  app_->Session().Raise(gain);
+  std::vector<std::string> words;
+  for (const auto& text : registry.FindService<combat::ActionPlayback>()->Show.Numbers.All())
+    if (text.UniqueId == gain.SourceId) words.push_back(text.Words);
+  EXPECT_EQ(words, (std::vector<std::string>{"+1,200 EXP", "+300 Skill EXP"}));
   Say("/exp -900000");
   ASSERT_TRUE(app_->Until([&] { return HasLine("You lost 900,000 experience."); }));
 }
@@ -75,12 +94,13 @@ TEST_F(OwnEventsTest, AFullGaugeBringsBerserk) {
 TEST_F(OwnEventsTest, BuffsSayWhatTheyAreAndCanBeEnded) {
   Begin();
   Enter("anna", "Aldis");
-  constexpr std::uint32_t Skill = 130;
+  constexpr std::uint32_t Skill = 134;
   const auto shows = [&] {
     const auto& icons = Hud().Buffs->Buffs;
     return !icons.empty() && icons.front().SkillId == Skill && icons.front().EndedAt < 0;
   };
-  Say("/buff 130 90");
+  Say("/buff 130 90");  // which only changes how he looks
+  Say("/buff 134 90");
   ASSERT_TRUE(app_->Until(shows));
   Frames(3);
   const auto icon = app_->Engine().Interface().PointOn(Hud(), engine::GuiId("buff", 0).In("Buffs"));

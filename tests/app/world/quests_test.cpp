@@ -8,6 +8,7 @@
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "features/npc/npc_talk.h"
+#include "features/quests/quest_book.h"
 #include "features/quests/quest_scenes.h"
 #include "features/quests/tips.h"
 #include "gamedata/store/game_data_context.h"
@@ -212,6 +213,33 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
   ask();
   Registry().DespawnEntity(app_->Get<features::NpcTalk>().NpcId(), true);
   EXPECT_TRUE(TalksToNobody());
+}
+
+TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
+  crowd_ = 1;
+  Begin({}, SampleGame());
+  const std::string marked = "53;1000001;1000002";
+  app_->Engine().Stored().SetText("tornvale.quests.tracked.Corvin", marked);
+  Arrive("ben", "Corvin");
+  Frames(2);
+  EXPECT_THAT(app_->Get<features::QuestBook>().Tracked(),
+              testing::ElementsAre(53, 1000001, 1000002));
+
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Say("/next ChooseTalkOption never");
+  Pick("Talk");
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalksToNobody());
+  Frames(2);
+  EXPECT_FALSE(Hud().Npc->Waits);
+  // The answer comes now.
+  app_->Session().Raise(net::TalkOptionAnswered{{}, net::TalkOption::Quests});
+  app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
+  Frames(2);
+  EXPECT_FALSE(Hud().Npc->Open);
+  app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
+  Frames(2);
+  EXPECT_TRUE(Hud().Npc->Open);
 }
 
 TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {

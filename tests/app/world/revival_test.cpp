@@ -4,14 +4,18 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "engine/core/clock.h"
+#include "engine/platform/maths.h"
 #include "hud/game_hud.h"
 #include "hud/panels/casting/casting_bar.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
 #include "net/records/buffs.h"
 #include "net/records/chat.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
+#include "net/records/revival.h"
 #include "net/records/world.h"
 #include "support/world_road.h"
 #include "world/entities/entity_manager.h"
@@ -47,6 +51,17 @@ TEST_F(RevivalRoad, WhoeverFallsSeesHisWaysBackAndTakesOne) {
   EXPECT_EQ(Player().Position, lies);
   PressControl(engine::GuiId("way", 0).In("Revive"));
   EXPECT_TRUE(app_->Until([&] { return !Player().Dead && !Hud().Revive->Open; }));
+}
+
+// The app was away for some minutes when it came: no frame has told the time since.
+TEST_F(RevivalRoad, ACallBackToLifeWaitsForWhoeverWasAway) {
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  engine::Clocks& time = app_->Engine().Time();
+  time.BackgroundStep(time.RealTime() + 300);
+  app_->Session().Raise(net::ResurrectionOffered{.CasterId = 0, .Kind = 1});
+  Frames(3);
+  EXPECT_TRUE(Hud().Resurrect->Open);
 }
 
 TEST_F(RevivalRoad, AChangeOfPlaceFindsHimDead) {
@@ -109,13 +124,17 @@ TEST_F(RevivalRoad, WhoeverUsesASkillOnHimIsNamed) {
   told.TargetId = registry.OwnUniqueId;
   told.SkillId = 164;
   told.CasterId = ram->UniqueId();
-  const engine::Vec3 way = ram->Position - Player().Position;
+  const world::Yaw towards = world::Yaw::Of(ram->Position - Player().Position),
+                   facing = Player().Facing;
   app_->Session().Raise(told);
   Settle();
   const hud::LogPanel& lines = Hud().SystemLog->Lines();
   ASSERT_GT(lines.Count(), 0u);
   EXPECT_NE(lines.At(lines.Count() - 1).Text.find("Clear Water"), std::string::npos);
-  EXPECT_GT(glm::dot(glm::normalize(way), Player().Facing.Direction()), 0.8f);
+  EXPECT_TRUE(app_->Until([&] {
+    return std::abs(engine::AngleBetween(Player().Camera.Yaw, towards.Degrees)) < 10;
+  })) << "the player sees who it was";
+  EXPECT_NEAR(Player().Facing.Degrees, facing.Degrees, 1);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "engine/core/object.h"
+#include "engine/graphics/camera.h"
 #include "net/records/entities.h"
 #include "net/records/pet_orders.h"
 #include "support/player.h"
@@ -91,6 +92,15 @@ TEST_F(RidingTest, SomebodyElseIsSeenToMountToRideAndToGetOff) {
   const world::EntityRecord& horse = *Registry().Entities.Find(ride);
   EXPECT_EQ(Ben().Position, horse.Position);
   EXPECT_GT(Ben().Body->Root().Position().y, horse.Position.y + 3) << "in the saddle";
+
+  // Whoever taps the horse, or the head above it, means him.
+  const auto hits = [](engine::Vec3 point) {
+    return engine::Vec2(engine::MainCamera()->WorldToScreen(point));
+  };
+  for (const engine::Vec3 point : {horse.Position + engine::Vec3(0, 5, 0), Ben().Head()})
+    EXPECT_TRUE(Both([&] {
+      return Registry().Taps.PickEntityAtScreenPoint(hits(point), true) == Ben().UniqueId();
+    }));
 
   ben_.Session.Send(net::Ride{false, ride});
   EXPECT_TRUE(

@@ -89,6 +89,24 @@ TEST_F(ServantsTest, ACartWaitsWithItsLoadAndTheBarStaysFoldedAfterARestart) {
   EXPECT_EQ(Carried(FirstOf(PetKind::Transport)->UniqueId).size(), 1u);
 }
 
+TEST_F(ServantsTest, WhoeverIsNotToldAnewInAnotherPlaceHasStayedBehind) {
+  Begin();
+  Enter();
+  Say("!pet");
+  ASSERT_TRUE(app_->Until([&] { return Pets().size() == 1; }));
+  net::PetSummoned lost{Pets().front()};
+  lost.UniqueId += 1'000;
+  app_->Session().Raise(lost);
+  ASSERT_EQ(Pets().size(), 2u);
+  const std::uint32_t ram = Pets().front().UniqueId;
+  Say("!go 6437 1019");
+  ASSERT_TRUE(app_->Until([&] { return Pets().empty(); }));
+  ASSERT_TRUE(app_->Until([&] { return Pets().size() == 1; }));
+  Settle();
+  EXPECT_EQ(Pets().size(), 1u);
+  EXPECT_EQ(Pets().front().UniqueId, ram);
+}
+
 TEST_F(ServantsTest, ABagIsEmptiedAndMergedThroughLateAnswersRefusalsAndWantOfRoom) {
   Begin();
   Enter();

@@ -1,9 +1,11 @@
 #include "app/world/world_entry.h"
 #include "app/world/world_owner.h"
 #include "login/world_loading.h"
+#include "net/records/chat.h"
 #include "net/records/game_events.h"
 #include "net/records/world.h"
 #include "net/session/opcode_table.h"
+#include "render/sound/music_player.h"
 #include "support/login_road.h"
 #include "world/terrain/view_state.h"
 
@@ -31,6 +33,22 @@ TEST_F(ServerSkyTest, SnowsDuringTheSeasonEventAndTurnsTheMoonByDays) {
   EXPECT_FLOAT_EQ(worlds.Weather()->Amount(), Event);
   worlds.SetServerEvent(false);
   EXPECT_TRUE(app_->Until([&] { return worlds.Weather()->Amount() > 0.5f; }));
+
+  // In the next place as much snow lies, and the music goes on.
+  worlds.SetServerEvent(true);
+  constexpr float Thin = 0.05f;
+  ASSERT_TRUE(app_->Until([&] { return worlds.Weather()->Now().Lies > Thin; }));
+  auto& music = app_->Get<render::MusicPlayer>();
+  const std::string track = music.Name();
+  const auto here = worlds.Viewer();
+  app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!go 6437 1019", {}});
+  bool sameTrack = true;
+  ASSERT_TRUE(app_->Until([&] {
+    sameTrack &= music.Name() == track;
+    return worlds.Viewer() && worlds.Viewer() != here && worlds.Weather();
+  }));
+  EXPECT_GT(worlds.Weather()->Now().Lies, Thin / 2) << "some may melt on the way";
+  EXPECT_TRUE(sameTrack);
 
   const std::uint32_t day = app_->Session().OwnCharacter().ServerTime / 86'400;
   EXPECT_EQ(app_->Get<world::ViewState>().MoonPhase, static_cast<int>(day % 8));

@@ -80,6 +80,15 @@ TEST_F(TargetingTest, ThumbsChooseAndAttack) {
   app_->Engine().Screen().Resize(1280, 720);
   Frames(2);
 
+  // A farther one strikes us.
+  Registry().Taps.SelectEntity(0);
+  Put(902, net::EntityKind::Monster, 1933, 60).ActsOn = app_->Session().OwnCharacter().UniqueId;
+  TapButton("attack");
+  EXPECT_EQ(Registry().Selected, 902u);
+  Registry().DespawnEntity(902, false);
+  ASSERT_TRUE(app_->Until([&] { return !refused.empty(); }));
+  refused.clear();
+
   TapAt(MiddleOf(friendly));
   EXPECT_EQ(Registry().Selected, 901u);
   EXPECT_FALSE(Hud().IsWindowOpen("PlayerMenu"));

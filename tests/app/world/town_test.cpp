@@ -3,6 +3,7 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "features/items/item_use.h"
 #include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/trade_goods.h"
@@ -106,6 +107,8 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
   Hud().Inventory->Open = true;
   Show("town-smith");
 
+  EXPECT_FALSE(Hud().Inventory->MayDropGold());
+
   // At the price with the taxes of the keep, ten percent.
   std::uint64_t purse = Own().Gold;
   const int free = *net::FirstFreeSlot(Own());
@@ -127,6 +130,16 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
   Hud().StoreBox->ConfirmAmount();
   ASSERT_TRUE(app_->Until([&] { return At(free) && At(free)->RefId == sword; }));
   EXPECT_TRUE(PurseHolds(purse - paid * 10 / 100));
+
+  // The stack has become smaller behind the box.
+  const int draughts = At(13)->Count;
+  Hud().Inventory->TapSlot(13);
+  ASSERT_EQ(Hud().StoreBox->Value(), draughts);
+  app_->Get<features::ItemUse>().UseItem(*At(13));
+  ASSERT_TRUE(app_->Until([&] { return At(13)->Count == draughts - 1; }));
+  purse = Own().Gold;
+  Hud().StoreBox->ConfirmAmount();
+  EXPECT_TRUE(app_->Until([&] { return !At(13) && Own().Gold > purse; }));
 
   // One thing, then the others with one question.
   Say("/wear 3");
@@ -174,6 +187,11 @@ TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {
   EXPECT_EQ(Own().Bags[{net::BagKind::Storage}].Items.size(), 1u);
 
   const std::uint64_t purse = Own().Gold;
+  Own().Gold = 3'000'000'000;
+  Hud().Inventory->DropGold();
+  Hud().StoreBox->FillAmounts(0, 2'000'000'000);
+  EXPECT_EQ(Hud().StoreBox->Value(), 1'000'000'000);
+  Own().Gold = purse;
   Hud().Inventory->DropGold();
   Hud().StoreBox->FillAmounts(0, 1'000);
   Hud().StoreBox->ConfirmAmount();
@@ -277,12 +295,19 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   Registry().Taps.TakesOver.Raise();
   EXPECT_TRUE(isOver(3));
 
+  // An attack, a skill or something to pick up leads away as well, however late the answer is.
+  Say("/next SelectEntity late 300");
+  TapOn("NPC_CH_SMITH");
+  Frames(3);
+  Registry().Taps.AttackRequested(Find("NPC_CH_POTION"));
+  EXPECT_TRUE(isOver(4));
+
   // Whoever dies, or sees him go, talks to nobody. What was asked is off.
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
   Hud().Store->PressGood(0);
   ASSERT_TRUE(Hud().StoreBox->Open);
   Say("/die");
-  EXPECT_TRUE(isOver(4));
+  EXPECT_TRUE(isOver(5));
   EXPECT_FALSE(Hud().StoreBox->Open);
   Say("/rise");
   ASSERT_TRUE(app_->Until([&] { return !Registry().OwnFigure()->Dead; }));
@@ -294,7 +319,7 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   EXPECT_FALSE(Hud().Store->Open);
   EXPECT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
   Hud().Store->Close();
-  EXPECT_TRUE(isOver(5));
+  EXPECT_TRUE(isOver(6));
   Say("/next SelectEntity never");
   TapOn("NPC_CH_SMITH");
   EXPECT_TRUE(Says("No answer yet."));
@@ -305,7 +330,7 @@ TEST_F(TownTest, NoTalkStaysOpen) {
   ASSERT_TRUE(app_->Until([&] { return !Hud().Npc->Waits; }));
   Say("/next ChooseTalkOption refuse 6162");
   Pick("Buy and sell");
-  EXPECT_TRUE(isOver(6));
+  EXPECT_TRUE(isOver(7));
   ASSERT_TRUE(TalkTo("NPC_CH_SMITH"));
   Registry().DespawnEntity(talksTo(), true);
   EXPECT_TRUE(app_->Until([&] { return talksTo() == 0 && !Hud().Npc->Open; }));

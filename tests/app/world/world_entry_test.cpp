@@ -169,7 +169,7 @@ TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
     std::size_t Objects, Textures, Meshes, Materials, Sounds;
   };
   std::vector<Left> left;
-  for (int entry = 0; entry < 10; ++entry) {
+  for (int entry = 0; entry < 12; ++entry) {
     if (entry % 2 == 0)
       Enter("anna", "Aldis");
     else
@@ -198,9 +198,9 @@ TEST_F(WorldEntryTest, LeavesNothingBehindHoweverOftenItOpens) {
                     engine::Mesh::LiveCount(), engine::Material::LiveCount(),
                     engine::SoundSource::LiveCount()});
   }
-  // Pictures that are kept for all worlds may still come late, and more may sound together than
-  // ever before; what leaks grows with each round.
-  const Left &early = left[3], &last = left[9];
+  // Models and pictures that are kept for all worlds may come into view as late as in the seventh
+  // round, and more may sound together than ever before; what leaks grows with each round.
+  const Left &early = left[7], &last = left[11];
   constexpr std::size_t late = 3;
   EXPECT_EQ(last.Objects, early.Objects);
   EXPECT_LE(last.Sounds, early.Sounds + late);

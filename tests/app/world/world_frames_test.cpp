@@ -33,7 +33,6 @@ class WorldFramesTest : public LoginRoad {
 };
 
 TEST_F(WorldFramesTest, FramesShowWhoOneIsAndWhomOneFaces) {
-  crowd_ = 14;
   Begin();
   ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
   Enter("anna", "Aldis");
@@ -49,12 +48,14 @@ TEST_F(WorldFramesTest, FramesShowWhoOneIsAndWhomOneFaces) {
   EXPECT_EQ(Hud().MaxHp, own.MaxHp);
   EXPECT_EQ(Hud().Name, "Aldis");
 
-  // The newest: the others of the crowd leave sooner, one after another.
+  app_->Session().Send(net::SendChat{net::ChatKind::All, "", "!monster 1933 0 60", {}});
   std::uint32_t monster = 0;
-  Registry().Entities.Each([&monster](const world::EntityRecord& entity) {
-    if (entity.Kind() == net::EntityKind::Monster) monster = entity.UniqueId();
-  });
-  ASSERT_NE(monster, 0);
+  ASSERT_TRUE(app_->Until([&] {
+    Registry().Entities.Each([&monster](const world::EntityRecord& entity) {
+      if (entity.Kind() == net::EntityKind::Monster) monster = entity.UniqueId();
+    });
+    return monster != 0;
+  }));
   Registry().Selected = monster;
   Frames(3);
   EXPECT_EQ(Hud().TargetFrame->Target.UniqueId, monster);

@@ -154,6 +154,30 @@ TEST_F(ActionPlaybackTest, WhatIsBrokenOffStrikesNobody) {
   EXPECT_THAT(Numbers(), testing::ElementsAre("7"));
 }
 
+TEST_F(ActionPlaybackTest, OnlyWhoeverMeansHarmOrDoesItIsAnOpponent) {
+  constexpr std::uint32_t Corwin = 6, Heal = 164;
+  net::SpawnRecord corwin = tests::Somebody(Corwin, net::EntityKind::Character);
+  corwin.Name = "Corwin";
+  registry_.SpawnOrQueue(corwin);
+  const auto meets = [&](std::uint32_t skill, std::uint32_t by, std::uint32_t damage) {
+    static std::uint32_t casts = 100;
+    net::ActionRecord action = Action(skill, ++casts, {});
+    action.CasterId = by;
+    action.TargetId = by == Own ? Corwin : Own;
+    if (damage > 0) action.Hits.push_back({.TargetId = action.TargetId, .Damage = damage});
+    playback_.PlaySkillAction(action);
+    const bool foe = playback_.IsRecentOpponent("Corwin");
+    Play(21);
+    EXPECT_FALSE(playback_.IsRecentOpponent("Corwin")) << "nobody bears a grudge for long";
+    return foe;
+  };
+  EXPECT_FALSE(meets(Heal, Own, 0));
+  EXPECT_FALSE(meets(Heal, Corwin, 0));
+  EXPECT_TRUE(meets(Strike, Own, 0));
+  EXPECT_TRUE(meets(Strike, Corwin, 0)) << "also one that misses";
+  EXPECT_TRUE(meets(Heal, Corwin, 5));
+}
+
 TEST_F(ActionPlaybackTest, TheNextStepOfAChainGoesOnWithItsCast) {
   playback_.PlaySkillAction(Action(FirstStep, 8, {1, 2}));
   Play(0.5);

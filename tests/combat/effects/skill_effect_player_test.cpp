@@ -2,6 +2,7 @@
 
 #include "../../world/entities/game_tester.h"
 #include "render/effects/effect_player.h"
+#include "render/effects/world_turn.h"
 #include "sample/files/models/model_files.h"
 
 namespace combat {
@@ -104,6 +105,11 @@ TEST_F(SkillEffectPlayerTest, ABlowShowsFromWhereItCameHoweverTheStruckOneTurns)
     engine_.StepFrame();
     EXPECT_LT(glm::distance(shown->Forward(), engine::Vec3(1, 0, 0)), 1e-3f) << yaw;
   }
+  // It rests when it is over. Whoever shows it next turns it as he likes.
+  Play(6);
+  ASSERT_TRUE(effects_.PlayNamedEffect(Ram, "SYSTEM_LEVELUP"));
+  ASSERT_EQ(ram.Body->Root().FindBelow(shown->Name()), shown);
+  EXPECT_FALSE(shown->Find<render::WorldTurn>());
 }
 
 // Else a storm on one of them would turn all around him white.

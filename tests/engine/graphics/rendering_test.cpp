@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <functional>
@@ -259,11 +260,18 @@ TEST_F(RenderingTest, MeshesCanBeDrawnWithoutObjects) {
 
 TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   globals = {};
-  Material& lit = Paint({1, 1, 1, 1}, "Tornvale/Lit");
+  Material& lit = Paint({0.4f, 0.4f, 0.4f, 1}, "Tornvale/Lit");
   lit.Set("_CharLight", 1.0f);
   Show(Mesh::Square(), lit, {0, 0, 5}, 9);
+  const auto seenAgainst = [&](Vec4 sun) {
+    globals.Set("_ExObjLightDir", sun);
+    return Rendered()[0];
+  };
+  // The sun's far side stays readable, and darker.
+  const int back = seenAgainst({0, 0, 1, 0}), front = seenAgainst({0, 0, -1, 0});
+  EXPECT_GT(back, 0.45 * front);
+  EXPECT_LT(back, 0.8 * front);
   const Pixel plain = Rendered();
-  EXPECT_NEAR(plain[0], (0.25 + 0.8 * std::pow(0.5 + 0.4494 / 2, 1.6)) * 255, 2);
   renderWorld.Fog = {.On = true, .Start = 0, .End = 10};
   const Pixel fogged = Rendered();
   EXPECT_NEAR(fogged[2], (plain[2] + 0.8 * 255) / 2, 2);
@@ -281,6 +289,33 @@ TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   EXPECT_EQ(PixelAt(picture, 60, 4), plain);
   lamp.Destroy();
   EXPECT_EQ(Rendered(), plain);
+}
+
+TEST_F(RenderingTest, ABodyGoesPastManyLampsWithoutAStepInItsLight) {
+  globals = {};
+  for (const char* light : {"_ExObjAmbient", "_ExCharDiffuse"}) globals.Set(light, Vec4(0));
+  Material& lit = Paint({1, 1, 1, 1}, "Tornvale/Lit");
+  lit.Set("_CharLight", 1.0f);
+  RendererGroup body;
+  Renderer& square = Show(Mesh::Square(), lit, {0, 0, 8}, 1.5f);
+  square.SetGroup(&body);
+  for (int i = 0; i < 12; ++i) {
+    Object& lamp = scene_.Create("Lamp");
+    lamp.SetPosition({static_cast<float>(i) * 1.6f - 8.8f, i % 2 ? 1.2f : -0.6f, 6});
+    auto& light = lamp.Add<PointLight>();
+    light.Color = {0.5f, 0.5f, 0.5f, 1};
+    light.Range = 6;
+  }
+  int before = -1, brightest = 0;
+  for (float x = -5; x <= 5; x += 0.05f) {
+    square.Owner().SetPosition({x, 0, 8});
+    camera_->Render();
+    const int now = PixelAt(screen_.Read(), static_cast<int>(32 + x * 4), 32)[0];
+    if (before >= 0) EXPECT_NEAR(now, before, 6) << "at " << x;
+    before = now;
+    brightest = std::max(brightest, now);
+  }
+  EXPECT_GT(brightest, 80);
 }
 
 TEST_F(RenderingTest, ThingsThinOutTowardsTheEndOfTheirRange) {

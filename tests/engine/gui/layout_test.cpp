@@ -45,6 +45,21 @@ TEST(GuiLayout, AWrappedTextIsAsHighAsItsWidthMakesIt) {
   EXPECT_GE(narrow.height, 3 * wide.height);
 }
 
+TEST(GuiLayout, ATextIsMeasuredAsItIsDrawnWithItsSpans) {
+  GuiTester gui;
+  const std::string words = "Heronbill and lantern";
+  const TextSpan bold{.Begin = 0, .End = static_cast<std::uint32_t>(words.size()), .Bold = true};
+  Vec2 plain{0}, linked{0};
+  gui.Add([&](Gui& g) {
+    GuiStyle style;
+    style.Text = {.Size = 16};
+    plain = g.MeasureText(words, style);
+    linked = g.MeasureText(words, style, 0, {&bold, 1});
+  });
+  gui.Frame();
+  EXPECT_GT(linked.x, plain.x);
+}
+
 TEST(GuiLayout, ScrolledContentsStartAtZeroAndStayInside) {
   GuiTester gui;
   Vec2 position{0, std::numeric_limits<float>::max()};

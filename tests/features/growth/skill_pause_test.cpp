@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/clock.h"
 #include "features/messages/game_messages.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/skill_pause.h"
@@ -36,7 +37,8 @@ class SkillPauseTest : public tests::HudScreen {
   net::GameSession session_;
   net::GuardValueTable values_;
   GameMessages messages_{data_, hud_};
-  SkillPause pause_{values_, messages_};
+  engine::Clocks time_;
+  SkillPause pause_{time_, values_, messages_};
   std::optional<tests::LoneSession> realm_;
 };
 
@@ -51,9 +53,9 @@ TEST_F(SkillPauseTest, OutsideOfTownsNobodyLearnsRightAfterAFight) {
   session_.Raise(net::SkillUpPaused{4});
   session_.Raise(net::SkillUpPaused{2});
   EXPECT_GT(pause_.SkillUpWaitSeconds(), 4);
-  pause_.Tick(4.6);
+  time_.BackgroundStep(4.6);
   EXPECT_GT(pause_.SkillUpWaitSeconds(), 0) << "the fight counts here from now on";
-  pause_.Tick(6);
+  time_.BackgroundStep(6);
   EXPECT_EQ(pause_.SkillUpWaitSeconds(), 0);
 }
 

@@ -93,6 +93,14 @@ TEST_F(HeadMarksTest, CapesAndStallsFollowWhatTheServerSays) {
   EXPECT_EQ(engine_.Objects().LiveObjects(), objects);
 }
 
+TEST_F(HeadMarksTest, WhoeverTheServerMarksIsMarked) {
+  Come(Corwin, EntityKind::Monster);
+  session_.Raise(net::HeadMark{Corwin, net::HeadMark::What::Captured, true});
+  EXPECT_TRUE(Shows(Corwin, "system/system_capture_mark.efp"));
+  session_.Raise(net::HeadMark{Corwin, net::HeadMark::What::Captured, false});
+  EXPECT_FALSE(Shows(Corwin, "system/system_capture_mark.efp"));
+}
+
 TEST_F(HeadMarksTest, NothingIsLeftOfOneWhoLeaves) {
   const std::size_t before = engine_.Objects().LiveObjects();
   const float natural = Come(Corwin, EntityKind::Character).Body->Root().LocalScale().y;
@@ -100,7 +108,16 @@ TEST_F(HeadMarksTest, NothingIsLeftOfOneWhoLeaves) {
   session_.Raise(net::StallSign{Corwin, "Wool", 0});
   session_.Raise(net::EntityResized{Corwin, 2});
   Play(2);
-  EXPECT_FLOAT_EQ(registry_.Entities.Find(Corwin)->Body->Root().LocalScale().y, 2 * natural);
+  const auto size = [&] {
+    return registry_.Entities.Find(Corwin)->Body->Root().LocalScale().y / natural;
+  };
+  EXPECT_FLOAT_EQ(size(), 2);
+  registry_.Resizes.StartBodyResize(Corwin, 0.5f, 0);
+  Play(0.1);
+  EXPECT_FLOAT_EQ(size(), 0.5f);
+  registry_.Resizes.EndBodyResize(Corwin, 0);
+  Play(0.1);
+  EXPECT_FLOAT_EQ(size(), 2) << "as before the skill";
   registry_.DespawnEntity(Corwin, true);
   Play(3);
   EXPECT_EQ(engine_.Objects().LiveObjects(), before);

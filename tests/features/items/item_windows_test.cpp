@@ -6,7 +6,9 @@
 #include "features/items/bag.h"
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
+#include "features/items/moves_under_way.h"
 #include "features/own/own_character.h"
+#include "features/own/server_time.h"
 #include "features/skills/skill_info.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
@@ -32,6 +34,7 @@ class ItemWindowsTest : public tests::HudScreen {
     models_.Use(data_.Snapshot());
     session_.Tables = &sample::GameTables::Get();
     own_.OnSession(session_);
+    moves_.OnSession(session_);
     bag_.OnSession(session_);
     use_.OnSession(session_);
     realm_.emplace(session_, Own);
@@ -64,7 +67,9 @@ class ItemWindowsTest : public tests::HudScreen {
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
   ItemUse use_{hud_, data_};
-  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
+  MovesUnderWay moves_;
+  ServerTime time_;
+  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
   CharacterSheet sheet_{hud_, own_, skills_};
   std::optional<tests::LoneSession> realm_;
 };
@@ -78,6 +83,7 @@ TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
   EXPECT_EQ(At(0)->RefId, helm);
   EXPECT_EQ(At(20)->RefId, worn);
   const int free = FirstFree();
+  Show(2);
   Tap(Slot(0));
   EXPECT_FALSE(At(0));
   EXPECT_EQ(At(free)->RefId, helm);

@@ -6,7 +6,9 @@
 #include "features/actions/action_command_set.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
+#include "features/items/moves_under_way.h"
 #include "features/own/own_character.h"
+#include "features/own/server_time.h"
 #include "features/skills/skill_info.h"
 #include "features/targets/target_mode.h"
 #include "gamedata/store/reference_data.h"
@@ -38,6 +40,7 @@ class QuickSlotsTest : public tests::HudScreen {
     Own.QuickSlots.clear();
     session_.Tables = &sample::GameTables::Get();
     own_.OnSession(session_);
+    moves_.OnSession(session_);
     bag_.OnSession(session_);
     slots_.OnSession(session_);
     use_.OnSession(session_);
@@ -82,7 +85,9 @@ class QuickSlotsTest : public tests::HudScreen {
   SkillInfo skills_{data_};
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
   ItemUse use_{hud_, data_};
-  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get()}};
+  MovesUnderWay moves_;
+  ServerTime time_;
+  Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
   ActionCommandSet actions_{hud_, data_, own_};
   QuickSlots slots_{{hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time()}};
   TargetMode modes_{hud_, data_, engine_.Stored()};
@@ -131,6 +136,25 @@ TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
   Pull(Slot(4), {700, 600});
   LetGo({700, 600});
   EXPECT_EQ(Entry(4), std::pair(0, 0));
+}
+
+TEST(QuickSlotRecords, FollowTheThingButNotAPartOfIt) {
+  constexpr std::uint32_t Ring = 7, Draught = 8;
+  const auto lies = [](std::uint8_t slot, std::uint32_t thing, net::ItemClass kind) {
+    return net::InventoryItem{.Slot = slot, .RefId = thing, .Class = kind};
+  };
+  const struct {
+    std::uint32_t Thing;
+    net::ItemClass Kind;
+    std::uint32_t Value;
+  } cases[] = {{Ring, net::ItemClass::Equipment, 7}, {Draught, net::ItemClass::Stackable, 0}};
+  for (const auto& [thing, kind, value] : cases) {
+    net::OwnCharacterState own;
+    own.Inventory = {lies(13, thing, kind), lies(20, thing, kind)};
+    own.QuickSlots = {{1, static_cast<std::uint8_t>(QuickSlotKind::BagItem), 0}};
+    net::FollowMove(own, {.Source = 13, .Target = 20});
+    EXPECT_EQ(own.QuickSlots.front().Value, value) << thing;
+  }
 }
 
 // Where pictures are read beside the frames, the slot is filled before its picture has come.

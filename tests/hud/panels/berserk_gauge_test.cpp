@@ -55,6 +55,19 @@ TEST_F(BerserkGaugeTest, WithoutATimeItBurnsUntilTheServerEndsIt) {
   EXPECT_FALSE(gauge_.IsBurning());
 }
 
+TEST_F(BerserkGaugeTest, WhatIsLostWithoutBerserkGoesOut) {
+  At(0, 3, false);
+  At(1, 0, false);
+  EXPECT_EQ(Burning(), 3) << "berserk may still begin";
+  At(2.1, 0, false);
+  EXPECT_EQ(Burning(), 0);
+  At(3, 2, false);
+  At(4, 0, false);
+  At(4.1, 2, false);
+  At(6, 2, false);
+  EXPECT_EQ(Burning(), 2);
+}
+
 TEST(ShortRemainingTime, SaysAsMuchAsCounts) {
   const std::pair<double, std::string> cases[] = {
       {90'061, "1d 1h"}, {3723, "1:02"}, {65, "1m 05s"}, {0, "0:00"}};

@@ -35,8 +35,8 @@ class QuestTrackerTest : public tests::HudScreen {
 TEST_F(QuestTrackerTest, TwentyQuestsAreLaidOutOnce) {
   Frames(3);
   Photograph("tracker");
-  Tap(On({"quest", 0}, "QuestTracker"));
-  EXPECT_EQ(tapped_, 1u);
+  Tap(On({"quest", 19}, "QuestTracker"));
+  EXPECT_EQ(tapped_, 20u) << "the newest have the room";
   Tap(On("rest", "QuestTracker"));
   EXPECT_EQ(tapped_, 0u) << "the list of them";
   engine::GuiSystem system(engine_.Texts());

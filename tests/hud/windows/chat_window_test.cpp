@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
+#include <set>
 
 #include "engine/input/keys.h"
 #include "hud/windows/chat/chat_drawers.h"
@@ -24,7 +25,7 @@ class ChatWindowTest : public tests::HudScreen {
           fmt::format("{} {}:{}", static_cast<int>(message.Kind), message.Receiver, message.Text));
     };
     chat_.Command = [this](std::string_view line) { Sent.emplace_back(line); };
-    chat_.IsMember = [](ChatKind kind) { return kind == ChatKind::Party; };
+    chat_.IsMember = [this](ChatKind kind) { return Channels.contains(kind); };
     chat_.IsRefused = [](std::string_view text) { return text == "rude"; };
     hud_.Chat = chat_;
     hud_.Drawers = drawers_;
@@ -38,6 +39,7 @@ class ChatWindowTest : public tests::HudScreen {
     Frames(3);
   }
 
+  std::set<ChatKind> Channels{ChatKind::Party};
   std::vector<std::string> Sent;
   ChatWindow chat_{hud_};
   ChatDrawers drawers_{hud_, chat_};
@@ -49,6 +51,7 @@ TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
   Photograph("chat-folded");
   Tap(At("unfold"));
   EXPECT_TRUE(chat_.Unfolded);
+  EXPECT_LT(At("fold").y, 0.4f * 738) << "it hides the own character";
   Tap(At("line"));
   Say("Hello there");
   Say("#to the bridge");
@@ -62,6 +65,74 @@ TEST_F(ChatWindowTest, TheFirstLetterChoosesTheChannel) {
   Photograph("chat");
   EXPECT_THAT(Sent, ElementsAre("1 :Hello there", "4 :to the bridge", "4 :and heal",
                                 "2 Tamsin:are you there?", "/stall"));
+}
+
+TEST_F(ChatWindowTest, ALineSaysOnceToWhomItGoes) {
+  Channels.insert(ChatKind::Guild);
+  chat_.Unfolded = true;
+  Frames(2);
+  Tap(At("line"));
+  Say("$Tamsin @home in ten minutes");
+  chat_.SetInput("$Tamsin /home #soon");
+  chat_.SendInput();
+  Say("@guild news");
+  Say("#/stall at noon");
+  Say("...");
+  Say(".hello");
+  EXPECT_THAT(Sent, ElementsAre("2 Tamsin:@home in ten minutes", "2 Tamsin:/home #soon",
+                                "5 :guild news", "4 :/stall at noon", "4 :...", "4 :.hello"));
+}
+
+TEST_F(ChatWindowTest, GoesBackFromABellAndFromAClosedChannel) {
+  Channels.insert(ChatKind::Global);
+  chat_.SpeakTo(ChatKind::Party);
+  chat_.SpeakTo(ChatKind::Global);
+  chat_.SpeakTo(ChatKind::Global);
+  for (const char* line : {"to everybody", "to the party", "for the party"}) {
+    chat_.SetInput(line);
+    if (line == std::string_view("for the party")) Channels.clear();
+    Frames(2);
+    chat_.SendInput();
+  }
+  EXPECT_THAT(Sent, ElementsAre("6 :to everybody", "4 :to the party"));
+  EXPECT_EQ(chat_.Input(), "for the party") << "and for nobody else";
+  EXPECT_EQ(chat_.Channel, ChatKind::Party);
+  chat_.SetInput("");
+  Pass(2.1);
+  EXPECT_EQ(chat_.Channel, ChatKind::All);
+
+  // Who has no guild speaks to nobody, and wipes that out to begin anew.
+  Tap(At("line"));
+  Say("@ab");
+  for (int i = 0; i < 2; ++i) {
+    Script().Tap(Now(), engine::Key::Backspace);
+    Frames(3);
+  }
+  Pass(2.1);
+  Say("hello");
+  EXPECT_EQ(Sent.back(), "1 :hello");
+}
+
+TEST_F(ChatWindowTest, WhoeverWritesSeesHisLine) {
+  auto& place = hud_.Layout.Profile.Elements["chat"];
+  place.Offset = {0.4f, -0.9f};  // near the upper edge
+  chat_.SetInput("Hello");
+  Settle();
+  EXPECT_GT(chat_.DrawnAt.y, -0.1f);
+  Photograph("chat-above");
+  place.Turn = 90;
+  Frames(2);
+  EXPECT_GT(chat_.DrawnAt.y, -0.1f);
+  place = {.Hidden = true};
+  chat_.Close();
+  Frames(2);
+  EXPECT_EQ(chat_.DrawnAt.width, 0);
+  Script().Tap(Now(), engine::Key::Return);
+  Frames(3);
+  EXPECT_GT(chat_.DrawnAt.width, 0);
+  Script().Type(Now(), " you");
+  Frames(3);
+  EXPECT_EQ(chat_.Input(), "Hello you") << "no letter is a key";
 }
 
 TEST_F(ChatWindowTest, ARestrictionRefusesWordsButNoCommands) {

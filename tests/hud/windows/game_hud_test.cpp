@@ -158,6 +158,8 @@ TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
   EXPECT_TRUE(bag_.Open);
   EXPECT_THAT(slots, ElementsAre(hud_.Quick->SlotAt(4)));
   EXPECT_THAT(others, ElementsAre(KeyAction::EnemyPlayer, KeyAction::SelectSelf));
+  EXPECT_TRUE(hud_.HandlePcKey({.Code = '2', .Alt = true}));
+  EXPECT_EQ(slots.back(), hud_.Quick->SlotAt(5)) << "against whoever it is";
   hud_.Drag.Hang({.From = DragSource::QuickSlot, .Slot = 1}, {400, 200});
   Press(engine::Key::F1 + 11);
   EXPECT_TRUE(hud_.UiHidden);

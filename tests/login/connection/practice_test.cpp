@@ -175,6 +175,7 @@ TEST_F(PracticeTest, APinLetsAWaitingCharacterIn) {
   player_.Session.JoinGame("Aldis");
   ASSERT_TRUE(player_.Reach(InGame));
   EXPECT_FALSE(passcode_.IsAsked());
+  EXPECT_TRUE(passcode_.IsOn()) << "the PIN may still be changed";
   for (const auto& line : Log()) EXPECT_THAT(line, testing::Not(HasSubstr("4711")));
 }
 
@@ -191,6 +192,22 @@ TEST_F(PracticeTest, ARememberedDeviceAlsoEndsAWaitingJoin) {
       net::OpcodeTable::Game().Build(net::PasscodeReply{.Result = Outcome::DeviceRemembered}));
   EXPECT_EQ(player_.Session.State(), JoiningGame);
   EXPECT_FALSE(passcode_.IsAsked());
+}
+
+TEST_F(PracticeTest, TheLastWrongPinLeadsBackToTheLogin) {
+  auto scenario = sample::Quiet();
+  scenario.Pin = "4711";
+  Serve(scenario);
+  ASSERT_TRUE(LogIn());
+  ASSERT_TRUE(Until([&] { return passcode_.IsAsked(); }));
+  for (int tries = 0; tries < 5; ++tries) {
+    for (int i = 0; i < 4; ++i) passcode_.Pad.Press('0');
+    passcode_.Pad.Submit();
+    ASSERT_TRUE(Until([&] { return !passcode_.Pad.IsWaiting(); }));
+  }
+  EXPECT_FALSE(passcode_.IsAsked());
+  EXPECT_EQ(player_.Session.State(), Closed);
+  EXPECT_EQ(errors_.ErrorText, "Wrong PIN code. Tries left: 0");
 }
 
 TEST_F(PracticeTest, ASilentGuardKeepsNobodyWaitingForEver) {

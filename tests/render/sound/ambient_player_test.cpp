@@ -35,6 +35,21 @@ TEST(AmbientPlayerTest, AnAreaIsHeardOnceItsSoundsAreRead) {
   EXPECT_FALSE(heard());
   ambient.PlayAmbientFor("quay", false, 0);
   EXPECT_TRUE(tests::Until(heard, [] {}));
+  // Switched off and on it is heard again where one stands.
+  ambient.SetAmbientVolume(1, true);
+  EXPECT_TRUE(tests::Until([&] { return !heard(); }, [] {}));
+  ambient.SetAmbientVolume(1, false);
+  ambient.PlayAmbientFor("quay", false, 0);
+  EXPECT_TRUE(tests::Until(heard, [] {}));
+  // The night has no sounds here. It begins with the next area, or with a clock that is set.
+  ambient.PlayAmbientFor("quay", true, 0);
+  EXPECT_TRUE(heard());
+  ambient.ClockWasSet();
+  ambient.PlayAmbientFor("quay", true, 0);
+  EXPECT_TRUE(tests::Until([&] { return !heard(); }, [] {}));
+  ambient.PlayAmbientFor("", false, 0);
+  ambient.PlayAmbientFor("quay", false, 0);
+  EXPECT_TRUE(tests::Until(heard, [] {}));
   ambient.PlayAmbientFor("", false, 0);
   EXPECT_TRUE(tests::Until([&] { return !heard(); }, [] {})) << "it fades away";
 }

@@ -109,8 +109,24 @@ TEST_F(QuestRulesTest, AHuntIsOfferedCountedAndPaidOnce) {
   EXPECT_EQ(Claim(Wool).Experience, 0);
 
   EXPECT_FALSE(Take("NPC_CH_POTION", Lamps)) << "he is too young";
-  own_.Level = 5;
+  own_.Level = 9;
   EXPECT_TRUE(Take("NPC_CH_POTION", Lamps)) << "the one before it is done";
+}
+
+TEST_F(QuestRulesTest, HisListSaysWhatTheNextOneWants) {
+  const auto said = [&](std::uint32_t quest) {
+    const QuestMessages messages = TalkAbout(own_, All, quest);
+    return Said<net::QuestTalk>(messages)
+               ? std::string(All.Data().Text(Said<net::QuestTalk>(messages)->TextKey))
+               : "";
+  };
+  EXPECT_EQ(said(WoolAndMint), "") << "he has no such quest";
+  ASSERT_TRUE(Take("NPC_CH_POTION", WoolAndMint));
+  EXPECT_THAT(said(WoolAndMint), testing::HasSubstr("rams"));
+  Find("ITEM_QSP_ALL_POTION_1_01", 10);
+  EXPECT_THAT(said(WoolAndMint), testing::HasSubstr("hoppers"));
+  Find("ITEM_QSP_ALL_POTION_1_02", 5);
+  EXPECT_THAT(said(WoolAndMint), testing::HasSubstr("Weaver Anwen"));
 }
 
 TEST_F(QuestRulesTest, WhatIsAskedForIsCountedInTheBagAndTaken) {

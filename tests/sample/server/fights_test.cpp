@@ -44,6 +44,21 @@ struct Fighter : Player {
   }
 };
 
+TEST(FightsTest, NobodyNoticesWhoHasJustComeUntilHeMoves) {
+  PracticeServer server(Quiet());
+  Fighter anna;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  anna.Say("!monster 1982 20 0");
+  ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
+  const std::uint32_t beast = anna.Monster;
+  anna.Say("!later 5");
+  anna.Say("!monster 1933 0 300");
+  ASSERT_TRUE(anna.Until([&] { return anna.Monster != beast; }));
+  EXPECT_TRUE(anna.Started.empty());
+  anna.Say("!put 5 0");
+  EXPECT_TRUE(anna.Until([&] { return !anna.Started.empty(); }));
+}
+
 TEST(FightsTest, WhoeverAttacksWalksUpAndIsStruckBack) {
   PracticeServer server(Quiet());
   Fighter ben;
@@ -107,6 +122,33 @@ TEST(FightsTest, AChainIsCastStepByStepAndThenHasToWait) {
   EXPECT_THAT(casts, ElementsAre(anna.Results[0].CastId, anna.Results[1].CastId));
   EXPECT_EQ(anna.Results[1].Hits.size(), 2u);
   EXPECT_LT(anna.Session.OwnCharacter().Mp, mana);
+}
+
+TEST(FightsTest, AHealReachesTheFriendAndWhoeverCastsStandsUp) {
+  PracticeServer server(Quiet());
+  Fighter anna, ben;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  std::vector<std::uint32_t> healed;
+  anna.Hear<net::SkillEffect>([&](const auto& effect) { healed.push_back(effect.UniqueId); });
+  std::vector<int> motions;
+  ben.Hear<net::EntityStateChanged>([&](const net::EntityStateChanged& change) {
+    if (change.Kind == net::EntityStateChanged::Change::Motion &&
+        change.UniqueId == anna.Session.OwnCharacter().UniqueId)
+      motions.push_back(change.Value);
+  });
+  for (Fighter* one : {&anna, &ben}) one->Say("!exp 900000000 0");  // both may fight each other
+  ben.Say("!hurt 50");
+  anna.Session.Send(net::SitOrStand{});
+  constexpr std::uint32_t ClearWater = 164;
+  const std::uint32_t friendly = ben.Session.OwnCharacter().UniqueId;
+  anna.Session.Send(net::CastSkill{ClearWater, friendly});
+  ASSERT_TRUE(anna.Until([&] {
+    ben.Session.Pump();
+    return !healed.empty() && motions.size() == 2;
+  }));
+  EXPECT_THAT(healed, ElementsAre(friendly));
+  EXPECT_THAT(motions, ElementsAre(4, 0));
 }
 
 // Nothing comes of it any more, though he is back under his old id.

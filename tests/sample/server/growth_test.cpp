@@ -42,7 +42,7 @@ TEST(GrowthTest, NobodyLearnsRightAfterAFight) {
   int blows = 0;
   ben.Hear<net::ActionStarted>([&](const auto&) { ++blows; });
   ben.Session.Send(net::Attack{ben.Monster});
-  ASSERT_TRUE(ben.Until([&] { return blows > 0; }));
+  ASSERT_TRUE(ben.Until([&] { return blows > 1; })) << "the first one has landed";
   ben.Session.Send(net::RaiseMastery{258});
   ASSERT_TRUE(ben.Until([&] { return ben.Pause > 0; }));
   EXPECT_EQ(ben.Level, 0);

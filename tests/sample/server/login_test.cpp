@@ -101,6 +101,23 @@ TEST(LoginTest, TellsWhyALoginIsRefusedAndLetsTryAgain) {
   EXPECT_TRUE(player.Logged("LoginAnswer"));
 }
 
+TEST(LoginTest, WhoPlaysAlreadyIsNotThrownOutByASecondDevice) {
+  PracticeServer server(Quiet());
+  Player first, second;
+  ASSERT_TRUE(first.Enter(server, "anna", "Aldis"));
+  second.Session.ConnectGateway("127.0.0.1", server.Port());
+  ASSERT_TRUE(second.Reach(ReadyToLogin));
+  second.Session.Login("anna", "anna", 64);
+  ASSERT_TRUE(second.Until([&] { return !second.Errors.empty(); }));
+  EXPECT_EQ(second.Errors[0].Text, "@UIO_MSG_ERROR_OVERLAP|This user is already connected.");
+  first.Session.Pump();
+  EXPECT_EQ(first.Session.State(), InGame);
+  first.Session.Close();
+  ASSERT_TRUE(second.Reach(ReadyToLogin));
+  second.Session.Login("anna", "anna", 64);
+  EXPECT_TRUE(second.Reach(CharacterSelection));
+}
+
 TEST(LoginTest, StopsForAnUpdate) {
   auto scenario = Quiet();
   scenario.Version = 240;

@@ -79,6 +79,20 @@ TEST_F(CrestCacheTest, BrokenAndHugePicturesShowNothing) {
   EXPECT_THAT(Shown(crests), ElementsAre(Nothing, Nothing));
 }
 
+TEST_F(CrestCacheTest, ThoseOfStrangersAreNotKeptAndOldFilesGo) {
+  CrestCache& crests = registry_.GetCrestStore();
+  const engine::Path folder = folder_ / "crests";
+  crests.Receive({.GuildId = 8, .Kind = CrestKind::Guild, .Stamp = 1, .Picture = Plain(Red)});
+  EXPECT_FALSE(std::filesystem::exists(folder));
+  engine::MakeFolders(folder);
+  for (int guild = 100; guild < 700; ++guild)
+    engine::WriteFile(folder / (std::to_string(guild) + "-1.crest"), {});
+  crests.Receive({.GuildId = 7, .Kind = CrestKind::Guild, .Stamp = 1, .Picture = Plain(Red)});
+  const std::vector<engine::Path> files = engine::ListFiles(folder, "*.crest");
+  EXPECT_LE(files.size(), 400u);
+  EXPECT_THAT(files, testing::Contains(folder / "7-1.crest"));
+}
+
 TEST_F(CrestCacheTest, OnlyWhoIsInViewCarriesOne) {
   CrestCache& crests = registry_.GetCrestStore();
   registry_.DespawnEntity(1, true);

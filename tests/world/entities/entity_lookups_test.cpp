@@ -1,6 +1,7 @@
 #include "world/entities/entity_lookups.h"
 
-#include "entity_tester.h"
+#include "game_tester.h"
+#include "sample/files/models/model_files.h"
 
 namespace world {
 namespace {
@@ -9,6 +10,17 @@ using engine::Vec3;
 using tests::Somebody;
 
 using EntityLookupsTest = tests::EntityTester;
+
+class GroundBelowTest : public tests::GameTester {
+ protected:
+  GroundBelowTest() {
+    sample::Shape box("box");
+    box.Box({"wood"}, {-1, 0, -1}, {1, 9, 1});
+    ReadGame({}, sample::ModelFiles("mob/china/mangnyang", {}, {box}));
+    registry_.World = &ground_;
+  }
+  tests::MadeGround ground_;
+};
 
 TEST_F(EntityLookupsTest, KnowWhoIsInView) {
   registry_.SetOwnUniqueId(7);
@@ -32,6 +44,26 @@ TEST_F(EntityLookupsTest, KnowWhoIsInView) {
   EXPECT_TRUE(FindEntityIdsByName(registry_, "").empty());
   EXPECT_EQ(FindEntityPositionByName(registry_, "hopper"), std::nullopt);
   EXPECT_EQ(FindEntityPositionByName(registry_, ""), std::nullopt);
+}
+
+TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
+  net::SpawnRecord spawn = Somebody(1, net::EntityKind::Monster);
+  spawn.RefId = 1933;
+  registry_.SetOwnUniqueId(7);
+  registry_.SpawnOrQueue(spawn);
+  EntityRecord& ram = *registry_.Entities.Find(1);
+  const auto blocks = [&] { return FindEntityNearPoint(registry_, ram.Position) != 0; };
+  EXPECT_FALSE(blocks()) << "nobody sees him yet";
+  ASSERT_TRUE(AllHaveBodies());
+  EXPECT_TRUE(blocks());
+  registry_.IsEntityHidden = [](const net::SpawnRecord&) { return true; };
+  EXPECT_FALSE(blocks());
+  registry_.IsEntityHidden = {};
+  ram.Spawn.OwnerId = 7;
+  EXPECT_FALSE(blocks()) << "his servant";
+  ram.Spawn.OwnerId = 0;
+  ram.Die();
+  EXPECT_FALSE(blocks());
 }
 
 TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {

@@ -1,6 +1,7 @@
 #include "world/entities/movement_sync.h"
 
 #include "entity_tester.h"
+#include "net/session/game_session.h"
 
 namespace world {
 namespace {
@@ -23,6 +24,8 @@ net::MovementRecord MoveTo(std::uint32_t uniqueId, net::Place to, net::Place fro
 
 class MovementSyncTest : public tests::EntityTester {
  protected:
+  MovementSyncTest() { registry_.OnSession(session_); }
+  net::GameSession session_;
   MovementSync& moves_ = registry_.Movement;
 };
 
@@ -104,6 +107,38 @@ TEST_F(MovementSyncTest, WalksAtItsSpeedTurnsEvenlyAndStaysOnItsFloor) {
   moves_.SetSpeedFactor(1, 0.5f);
   Play(1);
   EXPECT_NEAR(one.Position.x, 46, 0.01);
+}
+
+TEST_F(MovementSyncTest, ABerserkIsFasterUntilItEnds) {
+  net::SpawnRecord spawn = Somebody(1);
+  spawn.ShowLevel = 1;
+  spawn.BerserkSpeed = 150;
+  Spawn(spawn);
+  PlayAs(7).Spawn.BerserkSpeed = 120;
+  const auto rage = [this](std::uint32_t id, bool on) {
+    session_.Raise(net::EntityStateChanged{id, net::EntityStateChanged::Change::Visibility, on});
+    return moves_.GetSpeedFactor(id);
+  };
+  EXPECT_FLOAT_EQ(moves_.GetSpeedFactor(1), 1.5f);
+  EXPECT_EQ(rage(1, false), 1);
+  EXPECT_FLOAT_EQ(rage(1, true), 1.5f);
+  EXPECT_FLOAT_EQ(rage(7, true), 1.2f);
+  EXPECT_EQ(rage(7, false), 1);
+}
+
+TEST_F(MovementSyncTest, WhoSatRunsOnAndNobodySitsInTheSaddle) {
+  EntityRecord& one = Spawn(Somebody(1));
+  Spawn(Somebody(2, net::EntityKind::Pet));
+  one.ChangeMotion(Figure::RunMotion);
+  one.ChangeMotion(Figure::SeatedMotion);
+  EXPECT_TRUE(one.Posture.Sits());
+  one.ChangeMotion(0);
+  EXPECT_TRUE(one.Spawn.Running);
+  one.ChangeMotion(Figure::SeatedMotion);
+  session_.Raise(net::RideChanged{1, true, 2});
+  EXPECT_FALSE(one.Posture.Sits());
+  one.ChangeMotion(Figure::WalkMotion);
+  EXPECT_FALSE(one.Spawn.Running);
 }
 
 TEST_F(MovementSyncTest, WalksByAngleUntilItIsStopped) {

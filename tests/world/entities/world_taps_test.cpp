@@ -18,16 +18,18 @@ TEST(WorldTaps, WhoWasHitDecides) {
   scope.OwnUniqueId = 1;
   const engine::Clocks time;
   std::uint32_t next = 10;
-  const auto add = [&](EntityKind kind, const char* stall = "") {
+  const auto add = [&](EntityKind kind, const char* stall = "", std::uint32_t owner = 0) {
     auto entity = std::make_unique<world::EntityRecord>(time);
     entity->Spawn.Kind = kind;
     entity->Spawn.UniqueId = next;
     entity->Spawn.StallTitle = stall;
+    entity->Spawn.OwnerId = owner;
     scope.Entities.Add(std::move(entity));
     return next++;
   };
   const std::uint32_t nobody = 0, npc = add(EntityKind::Npc), wolf = add(EntityKind::Monster),
-                      pet = add(EntityKind::Pet), thing = add(EntityKind::Item),
+                      pet = add(EntityKind::Pet), own = add(EntityKind::Pet, "", 1),
+                      soldier = add(EntityKind::Monster, "", 1), thing = add(EntityKind::Item),
                       friendly = add(EntityKind::Character), enemy = add(EntityKind::Character),
                       seller = add(EntityKind::Character, "Wool");
 
@@ -67,6 +69,8 @@ TEST(WorldTaps, WhoWasHitDecides) {
       {"a monster", wolf, false, false, fmt::format("select;attack {};", wolf)},
       {"a pet", pet, false, false, "select;"},
       {"a pet again", pet, true, false, fmt::format("attack {};", pet)},
+      {"the own pet again", own, true, false, "select;"},
+      {"the own soldier", soldier, false, false, "select;"},
       {"a thing", thing, false, true, fmt::format("take {};", thing)},
       {"a friend", friendly, false, false, "select;"},
       {"a friend again", friendly, true, false, "menu;"},

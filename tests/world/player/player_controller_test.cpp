@@ -336,6 +336,40 @@ TEST_F(PlayerControllerTest, WaitsUntilALockEnds) {
   EXPECT_FALSE(player_->IsWalking());
 }
 
+TEST_F(PlayerControllerTest, RisesOnceHoweverOftenAndLateItIsAsked) {
+  constexpr std::uint8_t Stands = 0, Sits = world::Figure::SeatedMotion;
+  int asked = 0;
+  player_->ToggleSit = [&] { ++asked; };
+  player_->SetSitting(true, false);
+  player_->RiseToWalk();
+  for (int i = 0; i < 1.5 * FrameRate; ++i) engine_.StepFrame();
+  player_->RiseToWalk();
+  EXPECT_EQ(asked, 1) << "the answer may be late";
+  player_->ChangeMotion(Stands);
+  player_->SitOrStand();
+  player_->ChangeMotion(Sits);
+  player_->RiseToWalk();
+  EXPECT_EQ(asked, 3);
+  for (int i = 0; i < 4 * FrameRate; ++i) engine_.StepFrame();
+  player_->RiseToWalk();
+  EXPECT_EQ(asked, 4) << "that answer never came";
+  player_->Act({.Seconds = 0.1});
+  EXPECT_FALSE(player_->Posture.Sits()) << "nobody strikes on his seat";
+}
+
+TEST_F(PlayerControllerTest, EndsAWalkWithoutAGoalWhenTheAppGoesAway) {
+  int stops = 0;
+  player_->Server.Requests.Stop = [&](world::Heading) { ++stops; };
+  player_->WalkToSpot({940, 0, 900});
+  player_->OnPaused(true);
+  EXPECT_TRUE(player_->IsWalking());
+  player_->WalkByDirection({1, 0, 0});
+  engine_.StepFrame();
+  player_->OnPaused(true);
+  EXPECT_FALSE(player_->IsWalking());
+  EXPECT_EQ(stops, 1) << "no frame may come any more";
+}
+
 TEST_F(PlayerControllerTest, EndsOnItsGoalAndStaysOnTheGround) {
   player_->WalkToSpot({940.3f, 0, 931.7f});
   for (int i = 0; i < 2 * FrameRate; ++i) engine_.StepFrame();

@@ -41,6 +41,21 @@ TEST(PlayerControls, TapsWhereAFingerWentDownAndSoonLeft) {
   }
 }
 
+TEST(PlayerControls, AHiddenStickLeavesItsPlaceToTheWorld) {
+  for (const Vec2 place : {Stick, Floating}) {
+    PlayerControls controls;
+    controls.Joystick.Shown = 0;
+    controls.Follow({{.Finger = 1, .Point = place, .Began = true}}, Screen, 1);
+    EXPECT_EQ(
+        controls.Follow({{.Finger = 1, .Point = place, .Ended = true}}, Screen, 1.1).Taps.size(),
+        1u);
+    controls.Follow({{.Finger = 1, .Point = place, .Began = true}}, Screen, 2);
+    const auto pulled = controls.Follow({{.Finger = 1, .Point = place + Vec2(0, 90)}}, Screen, 2.1);
+    EXPECT_EQ(pulled.Stick, Vec2(0));
+    EXPECT_NE(pulled.Drag, Vec2(0)) << "of the camera";
+  }
+}
+
 TEST(PlayerControls, OneThumbWalksWhileOthersTurnAndZoom) {
   PlayerControls controls;
   controls.Follow({{.Finger = 1, .Point = Floating, .Began = true}}, Screen, 1);

@@ -11,7 +11,8 @@ using engine::Vec3;
 using Stop = WalkTrace::Stop;
 
 // Flat land at height 0 with a bridge of height 30 over x from 100 to 160, reached by a ramp from
-// x = 40 on, and a wall across the land at x = 300.
+// x = 40 on, a wall across the land at x = 300, a crate around 400, 50 and a pen around 500, 50
+// that is open to the north.
 class FootingTest : public testing::Test {
  protected:
   FootingTest() {
@@ -29,6 +30,12 @@ class FootingTest : public testing::Test {
     gamedata::WalkingFile wall;
     wall.Walls = {{{0, 0}, {0, 400}, 0, 20}};
     footing_.Objects.Add(wall, Moved({300, 0, 0}), 2, 7);
+    gamedata::WalkingFile pen;
+    pen.Walls = {{{-5, 5}, {-5, -5}, 0, 20}, {{-5, -5}, {5, -5}, 0, 20}, {{5, -5}, {5, 5}, 0, 20}};
+    footing_.Objects.Add(pen, Moved({500, 0, 50}), 3, 7);
+    gamedata::WalkingFile crate = pen;
+    crate.Walls.push_back({{5, 5}, {-5, 5}, 0, 20});
+    footing_.Objects.Add(crate, Moved({400, 0, 50}), 4, 7);
   }
   static engine::Mat4 Moved(Vec3 by) {
     engine::Mat4 place(1);
@@ -66,6 +73,12 @@ TEST_F(FootingTest, StopsBeforeWhatStandsInTheWay) {
   } cases[] = {
       {"a wall", {290, 0, 50}, {310, 0, 50}, 299.9f, Stop::Object},
       {"the same from behind", {310, 0, 50}, {290, 0, 50}, 300.1f, Stop::Object},
+      {"from its line", {300, 0, 50}, {310, 0, 50}, 310, Stop::None},
+      {"from its line to the other side", {300, 0, 50}, {290, 0, 50}, 290, Stop::None},
+      {"to its line", {290, 0, 50}, {300, 0, 50}, 299.9f, Stop::Object},
+      {"into a crate", {390, 0, 50}, {400, 0, 50}, 394.9f, Stop::Object},
+      {"out of it", {401, 0, 50}, {410, 0, 50}, 410, Stop::None},
+      {"through a pen", {500, 0, 50}, {510, 0, 50}, 504.9f, Stop::Object},
       {"beside the wall", {290, 0, 450}, {310, 0, 450}, 310, Stop::None},
       {"blocked ground", {590, 0, 50}, {620, 0, 50}, 599.9f, Stop::Terrain},
       {"out of blocked ground", {605, 0, 50}, {640, 0, 50}, 640, Stop::None},

@@ -89,6 +89,16 @@ TEST_F(WorldTerrainTest, BeginsOnLandThatWasReadAhead) {
   LoadAll(world);
   ASSERT_TRUE(read({12, 10}));
   EXPECT_FALSE(ahead.Take(files, {11, 10})) << "that is another place";
+  ahead.Forget({12, 10});
+  EXPECT_FALSE(ahead.Take(files, {12, 10}));
+  EXPECT_TRUE(tests::Until(
+      [&] {
+        const bool one = ahead.IsReady(files, {10, 10}, -1),
+                   other = ahead.IsReady(files, {12, 10}, -1);
+        return one && other;
+      },
+      [] {}))
+      << "two that ask in turns";
 }
 
 TEST_F(WorldTerrainTest, SaysOnceWhatIsMissingOrDamagedAndGoesOn) {

@@ -19,9 +19,14 @@ layout(std140) uniform Scene {
   vec4 uGlobals[32];
 };
 
+// The first number's fraction counts in steps how far it is gone, with what its light has lost
+// between two of them; the others' fractions are what theirs have lost.
+float GoneOf(vec4 numbers) { return floor(fract(numbers.x) * 64.0) / 64.0; }
+
 vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
   vec3 sum = vec3(0.0);
   if (uLightCount.x < 0.5) return sum;
+  vec4 shine = 1.0 - fract(vec4(fract(numbers.x) * 64.0, numbers.yzw));
   for (int i = 0; i < 4; ++i) {
     int number = int(numbers[i]);
     if (number == 0) break;
@@ -29,7 +34,7 @@ vec3 PointLights(vec3 place, vec3 normal, vec4 numbers) {
     float far = dot(way, way) * uLightPlaces[number].w * uLightPlaces[number].w;
     float near = max(1.0 - far, 0.0);
     float facing = max(dot(normal, way) * inversesqrt(max(dot(way, way), 1e-6)), 0.0);
-    sum += uLightColors[number].rgb * near * near * facing;
+    sum += uLightColors[number].rgb * (near * near * facing * shine[i]);
   }
   // Several lamps close by don't dazzle.
   float most = max(sum.r, max(sum.g, sum.b));
@@ -58,7 +63,7 @@ struct Vertex {
   vec2 uv;
   vec4 color;
   vec4 tint;    // of this renderer
-  vec4 lights;  // the numbers of those that reach it; the first one's fraction is how far it is gone
+  vec4 lights;  // the numbers of those that reach it; see `PointLights`
 };
 )";
 

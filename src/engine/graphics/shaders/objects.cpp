@@ -29,8 +29,15 @@ void Shape(inout Vertex v) {
 #if !defined(UNLIT) && !defined(FLAT)
   float facing = dot(normal, _ExObjLightDir.xyz);
 #if defined(ON_CharLight)
-  // Bends round the body, so that faces stay readable.
-  light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * pow(facing * 0.5 + 0.5, 1.6);
+  // Bends round the body. A weaker light comes from over the shoulder of whoever looks, so that
+  // faces and backs stay readable on the far side of the sun, and darker towards their outlines.
+  vec3 from = normalize(normalize(uCamera.xyz - v.place) + vec3(0.0, 0.7, 0.0));
+  float seen = dot(normal, from) * 0.5 + 0.5;
+  float lit = 1.0 - (1.0 - pow(facing * 0.5 + 0.5, 1.6)) * (1.0 - 0.62 * seen * seen * seen);
+  light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * lit;
+  // Night and dusk darken and dye the land more than what moves on it.
+  const vec3 grey = vec3(0.3, 0.59, 0.11);
+  light = mix(light, vec3(dot(light, grey)), 0.5) * (1.6 - 0.75 * dot(_ExCharDiffuse.rgb, grey));
 #elif defined(ON_PlantLight)
   light = (_ExObjAmbientFull.rgb + _ExObjDiffuse.rgb * 0.5) * _ExLightGain;
 #else
@@ -55,7 +62,7 @@ void Shape(inout Vertex v) {
   vLight = light;
 #endif
 #ifdef ON_Cutoff
-  vGone = fract(v.lights.x);
+  vGone = GoneOf(v.lights);
 #endif
   v.uv += fract(_MainScroll.xy * uTime.x);
 }
@@ -97,6 +104,9 @@ vec4 Stage(float operation, vec4 a, vec4 b) {
 
 vec4 Surface() {
   vec4 skin = texture(_MainTex, vUv);
+#ifdef ON_CharLight
+  skin.rgb *= 1.6 - 0.6 * skin.rgb;  // dark cloth keeps its folds on bright ground
+#endif
   vec3 shine = vec3(0.0);
 #ifdef ON_MULTITEX
   vec4 second = texture(_MultiTex, (_MtUv > 0.5 ? vUv2 : vUv) + fract(_MtScroll.xy * uTime.x));

@@ -51,15 +51,21 @@ void BerserkGauge::PutOutNext(double at) {
 
 void BerserkGauge::Update(int count, bool berserk, const Length& length, double now,
                           const std::function<int(int)>& dice) {
-  constexpr double Grace = 1;  // at a gate it isn't known for a moment
+  constexpr double Grace = 1;  // neither is known at the same moment as the other
   count = std::clamp(count, 0, Points);
   if (const int before = std::exchange(count_, count); before != count) {
     if (count > 0 || before < 0)
       Show(count);
     else
       full_ = false;  // used up: they burn
+    emptiedSince_ = count == 0 && before > 0 ? now : -1;
   }
   if (berserk && !std::exchange(wasBerserk_, true) && !burning_) Begin(length, now, dice);
+  if (burning_ || berserk) emptiedSince_ = -1;
+  if (emptiedSince_ >= 0 && now >= emptiedSince_ + Grace) {
+    emptiedSince_ = -1;  // lost in another way
+    Show(0);
+  }
   if (berserk)
     calmSince_ = -1;
   else if (wasBerserk_ && calmSince_ < 0)

@@ -46,7 +46,8 @@ class BerserkGauge {
   bool untilServerEnds_ = false;
   int count_ = -1, putOut_ = 0;
   double since_ = 0, next_ = 0, step_ = 0;
-  double calmSince_ = -1;  // the server says it is over; negative: it isn't
+  double calmSince_ = -1;     // the server says it is over; negative: it isn't
+  double emptiedSince_ = -1;  // berserk is to follow; negative: it wasn't emptied
 };
 
 }  // namespace hud

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "hud/hud_kit.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/torn_paper.h"
 #include "hud/layout/rects.h"
@@ -143,7 +144,7 @@ Rect SystemLogPanel::DrawFolded(engine::Gui& gui, Rect at) {
 
 Rect SystemLogPanel::DrawUnfolded(engine::Gui& gui, Rect at) {
   constexpr float Fold = 44;
-  at = {at.x, at.Bottom() - UnfoldedHeight, at.width, UnfoldedHeight};
+  at = kit_.Layout.IntoView(gui, {at.x, at.Bottom() - UnfoldedHeight, at.width, UnfoldedHeight});
   gui.Block(at);
   DrawTornPaper(gui, skin_, at, TornSide::Above, 0.92f);
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};

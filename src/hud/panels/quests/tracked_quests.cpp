@@ -15,10 +15,20 @@ namespace {
 
 constexpr float Width = 254, Inset = 14, Edge = 7, Title = 24, Line = 19, Gap = 5, Count = 58;
 
+// The lines under its name, one after another. What is left of a complete quest is to return.
+template <class Take>
+void EachLine(const QuestLines& quest, const Take& take) {
+  if (!quest.Complete)
+    for (const QuestLines::Goal& goal : quest.Goals)
+      take(goal.Text, goal.Count, goal.Done ? ink::Hint : ink::Linen);
+  if (!quest.TurnIn.empty()) take(quest.TurnIn, "", quest.Complete ? ink::Good : ink::Hint);
+}
+
 float HeightOf(const QuestLines& quest, bool brief) {
   if (brief) return Title;
-  const std::size_t lines = quest.Goals.size() + (quest.TurnIn.empty() ? 0 : 1);
-  return Title + Line * static_cast<float>(lines) + Gap;
+  float height = Title + Gap;
+  EachLine(quest, [&](std::string_view, std::string_view, engine::Color) { height += Line; });
+  return height;
 }
 
 void DrawCount(engine::Gui& gui, Rect at, std::string_view count, engine::Color ink) {
@@ -31,56 +41,52 @@ void DrawCount(engine::Gui& gui, Rect at, std::string_view count, engine::Color 
 void TrackedQuests::DrawQuest(engine::Gui& gui, const QuestLines& quest, Rect at,
                               bool brief) const {
   constexpr float Sign = 16;
-  const auto next = std::ranges::find(quest.Goals, false, &QuestLines::Goal::Done);
-  const std::string_view left =
-      brief && next != quest.Goals.end() ? std::string_view(next->Count) : std::string_view();
-  const float aside = left.empty() ? 0 : Count;
   skin_.Draw(gui, "interface/minimap/mm_sign_questnpc",
              {at.x, at.y + (Title - Sign) / 2, Sign, Sign});
+  const Rect first{at.x + Sign + 6, at.y, at.width - Sign - 6, Title};
+  const auto line = [&](Rect row, std::string_view text, std::string_view count,
+                        engine::Color ink) {
+    const float aside = count.empty() ? 0 : Count;
+    DrawText(gui, {row.x, row.y, row.width - aside, row.height}, text,
+             {.Size = text_size::Count, .Ink = ink, .LeastSize = 11});
+    DrawCount(gui, {row.Right() - aside, row.y, aside, row.height}, count, ink);
+  };
+  const auto next = std::ranges::find(quest.Goals, false, &QuestLines::Goal::Done);
+  if (brief && !quest.Complete && next != quest.Goals.end())
+    return line(first, next->Text, next->Count, ink::Linen);
+  if (brief && !quest.TurnIn.empty()) return line(first, quest.TurnIn, "", ink::Good);
   DrawText(
-      gui, {at.x + Sign + 6, at.y, at.width - Sign - 6 - aside, Title}, quest.Name,
+      gui, first, quest.Name,
       {.Size = text_size::Note, .Ink = ink::Saffron, .Bold = true, .LeastSize = text_size::Count});
-  if (aside > 0) DrawCount(gui, {at.Right() - aside, at.y, aside, Title}, left, ink::Linen);
   if (brief) return;
   float top = at.y + Title;
-  for (const QuestLines::Goal& goal : quest.Goals) {
-    const engine::Color ink = goal.Done ? ink::Good : ink::Linen;
-    const float count = goal.Count.empty() ? 0 : Count;
-    DrawText(gui, {at.x, top, at.width - count, Line}, goal.Text,
-             {.Size = text_size::Count, .Ink = ink, .LeastSize = 11});
-    DrawCount(gui, {at.Right() - count, top, count, Line}, goal.Count, ink);
+  EachLine(quest, [&](std::string_view text, std::string_view count, engine::Color ink) {
+    line({at.x, top, at.width, Line}, text, count, ink);
     top += Line;
-  }
-  DrawText(
-      gui, {at.x, top, at.width, Line}, quest.TurnIn,
-      {.Size = text_size::Count, .Ink = quest.Complete ? ink::Linen : ink::Hint, .LeastSize = 11});
+  });
 }
 
-// Where there is no room for all each has one line, and the last ones give way to their number.
+// Where there is no room for all of it each quest has one line for what is next, and the oldest
+// ones give way to their number.
 float TrackedQuests::Draw(engine::Gui& gui, Rect room) {
   if (quests_.empty()) return 0;
   const float unit = room.width / Width, most = room.height / unit;
-  const auto heightOf = [this](bool brief) {
-    float all = 2 * Edge;
-    for (const QuestLines& quest : quests_) all += HeightOf(quest, brief);
+  const auto heightFrom = [this](std::size_t first, bool brief) {
+    float all = 2 * Edge + (first > 0 ? Line : 0);
+    for (std::size_t i = first; i < quests_.size(); ++i) all += HeightOf(quests_[i], brief);
     return all;
   };
-  const bool brief = quests_.size() > 1 && heightOf(false) > most;
-  std::size_t shown = quests_.size();
-  float height = heightOf(brief);
-  if (height > most && shown > 1) {
-    const float lines = (most - 2 * Edge - Line) / Title;
-    shown = std::clamp<std::size_t>(static_cast<std::size_t>(std::max(1.0f, lines)), 1, shown - 1);
-    height = 2 * Edge + Title * static_cast<float>(shown) + Line;
-  }
-  const std::size_t rest = quests_.size() - shown;
+  const bool brief = quests_.size() > 1 && heightFrom(0, false) > most;
+  std::size_t rest = 0;
+  while (rest + 1 < quests_.size() && heightFrom(rest, brief) > most) ++rest;
+  const float height = heightFrom(rest, brief);
 
   const auto corner = gui.Move({room.x, room.y});
   const auto units = gui.Scale(unit);
   DrawTornPaper(gui, skin_, {0, 0, Width, height}, TornSide::Left);
   std::optional<std::uint32_t> tapped;
   float top = Edge;
-  for (std::size_t i = 0; i < shown; ++i) {
+  for (std::size_t i = rest; i < quests_.size(); ++i) {
     const float high = HeightOf(quests_[i], brief);
     if (gui.HitButton({"quest", i}, {0, top, Width, high})) tapped = quests_[i].Id;
     if (gui.Repainting())

@@ -49,7 +49,7 @@ void ChatDrawers::DrawChannels(engine::Gui& gui) {
   for (const ChatKind kind : Channels)
     if (DrawRow(gui, {"channel", static_cast<std::uint64_t>(kind)}, skin_.Word(NameOf(kind)),
                 ColorOf(kind), chat_.Channel == kind, chat_.MayUse(kind))) {
-      chat_.Channel = kind;
+      chat_.SpeakTo(kind);
       Close();
     }
   for (std::size_t i = 0; i < chat_.Partners().size(); ++i) {

@@ -24,7 +24,8 @@ using net::ChatKind;
 
 constexpr std::string_view Element = "chat";
 constexpr float UnfoldedWidth = 400, UnfoldedHeight = 262;
-constexpr int InFront = -6;  // as questions, which are drawn later
+constexpr float MostOfScreen = 0.4f;  // the own character stands above it
+constexpr int InFront = -6;           // as questions, which are drawn later
 constexpr std::size_t MostLetters = 250, MostPartners = 8;
 
 constexpr std::uint32_t Bits(std::initializer_list<ChatKind> kinds) {
@@ -82,13 +83,19 @@ void ChatWindow::WhisperTo(const std::string& name) {
   Partner = name;
   Channel = ChatKind::Whisper;
   Drawn = Drawer::None;
-  Unfolded = focus_ = true;
+  OpenInput();
+}
+
+void ChatWindow::SpeakTo(ChatKind kind) {
+  if (kind == ChatKind::Global && Channel != kind) before_ = Channel;
+  Channel = kind;
 }
 
 void ChatWindow::SetInput(std::string line) {
   input_ = std::move(line);
+  addressed_ = false;
   TakePrefix();
-  Unfolded = focus_ = true;
+  OpenInput();
 }
 
 bool ChatWindow::LinkItem(std::int64_t link, const std::string& name) {
@@ -96,7 +103,7 @@ bool ChatWindow::LinkItem(std::int64_t link, const std::string& name) {
   link_ = link;
   linkName_ = "[" + name + "]";
   input_ += linkName_ + " ";
-  Unfolded = focus_ = true;
+  OpenInput();
   return true;
 }
 
@@ -126,7 +133,9 @@ void ChatWindow::ForgetCharacter() {
   Page = 0;
   Channel = ChatKind::All;
   Partner.clear();
+  ReplyTo.clear();
   input_.clear();
+  addressed_ = false;
   link_ = 0;
   restrictFor_ = 0;
   restrictedUntil_ = 0;
@@ -142,9 +151,9 @@ bool ChatWindow::MayUse(ChatKind kind) const {
   return kind == ChatKind::All || kind == ChatKind::Whisper || IsMember(kind);
 }
 
-// "#Hello" goes to the party and leaves "Hello"; "$Isolde " whispers to her.
+// "#Hello" goes to the party and leaves "Hello"; "$Isolde " whispers to her, whatever follows.
 void ChatWindow::TakePrefix() {
-  const auto kind = KindOfPrefix(input_);
+  const auto kind = addressed_ ? std::nullopt : KindOfPrefix(input_);
   if (!kind) return;
   std::size_t taken = 1;
   if (*kind == ChatKind::Whisper) {
@@ -155,15 +164,24 @@ void ChatWindow::TakePrefix() {
   }
   Channel = *kind;
   input_.erase(0, taken);
+  addressed_ = true;
+}
+
+// Of a party or a guild that he has left. What he has begun to say there is for nobody else; and
+// whoever comes back from a lost connection hears of his party only after a moment.
+void ChatWindow::LeaveClosedChannel() {
+  constexpr double Moment = 2;
+  const bool closed = input_.empty() && !addressed_ && !MayUse(Channel);
+  if (!closed) closedSince_ = now_;
+  if (now_ - closedSince_ >= Moment)
+    Channel = Channel == ChatKind::Global ? before_ : ChatKind::All;
 }
 
 void ChatWindow::SendInput() {
   TakePrefix();
   const std::string text(engine::Trim(input_));
   if (text.empty()) return;
-  // "..." is something to say.
-  const bool dotted = text[0] == '.' && text.size() > 1 && text[1] != '.' && text[1] != ' ';
-  if (text[0] == '/' || dotted) {
+  if (text[0] == '/' && !addressed_) {
     input_.clear();
     return Command(text);
   }
@@ -176,7 +194,9 @@ void ChatWindow::SendInput() {
   const Message message{Channel, Channel == ChatKind::Whisper ? Partner : std::string(), text,
                         linked ? link_ : 0};
   input_.clear();
+  addressed_ = false;
   link_ = 0;
+  if (Channel == ChatKind::Global) Channel = before_;
   log_.ScrollToEnd();
   Send(message);
 }
@@ -221,8 +241,11 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   if (DrawTextField(gui, skin_, "line", field, input_,
                     {.GreatestLength = MostLetters,
                      .TextSize = text_size::Note,
-                     .Placeholder = wait > 0 ? std::string_view(left) : std::string_view()}))
+                     .Placeholder = wait > 0 ? std::string_view(left) : std::string_view()})) {
+    // Whoever wipes out a line that nobody could hear begins another one.
+    if (input_.empty() && !MayUse(Channel)) addressed_ = false;
     TakePrefix();
+  }
   bool sends = DrawButton(gui, skin_, "send", send, skin_.Word("Send"),
                           {.Main = Dye::Indigo, .TextSize = text_size::Note});
   if (!gui.HasFocus("line") && !sends) return;
@@ -243,10 +266,12 @@ float ChatWindow::GroundAlpha(const engine::Gui& gui) {
 Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   now_ = gui.RealTime();
   // Opened by name or by a key.
-  if (std::exchange(Open, false)) Unfolded = focus_ = true;
+  if (std::exchange(Open, false)) OpenInput();
+  LeaveClosedChannel();
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);
   const float unit = screen.WindowUnit();
-  if (kit_.Layout.IsHidden(Element)) return {};
+  // A hidden one shows itself to whoever writes.
+  if (kit_.Layout.IsHidden(Element) && !Unfolded) return {};
   // Whoever types sees his line, whatever window is open.
   const auto front = gui.Depth(Unfolded && gui.HasFocus("line") ? InFront : 0);
   const auto placed = kit_.Layout.In(gui, Element);
@@ -255,11 +280,15 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect usual = kit_.Layout.DefaultRect(Element);
   Rect at{usual.x / unit, usual.y / unit, usual.width / unit, usual.height / unit};
   if (Unfolded) {
-    at = {at.x, at.Bottom() - UnfoldedHeight, UnfoldedWidth, UnfoldedHeight};
+    const float height = std::min(UnfoldedHeight, MostOfScreen * screen.Size.y / unit);
+    at = kit_.Layout.IntoView(gui, {at.x, at.Bottom() - height, UnfoldedWidth, height});
     if (gui.HasFocus("line")) at.y -= KeyboardLift(gui, at, kit_.KeyboardHeight);
   }
   gui.Block(at);
-  DrawTornPaper(gui, skin_, at, TornSide::Above, GroundAlpha(gui));
+  constexpr float Readable = 0.6f;
+  const float ground = GroundAlpha(gui);
+  log_.Outlined = ground < Readable;
+  DrawTornPaper(gui, skin_, at, TornSide::Above, ground);
   const Rect inner{at.x + 10, at.y + 9, at.width - 20, at.height - 15};
   if (!Unfolded) {
     // The whole of it unfolds; only the tabs lie above that.
@@ -268,7 +297,11 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     if (gui.HitButton("unfold", at)) Unfolded = true;
     DrawTabs(gui, tabs);
     DrawText(gui, {inner.Right() - 24, tabs.y, 24, tabs.height}, "▲",
-             {.Size = text_size::Count, .Ink = ink::Second, .At = engine::Align::MiddleCenter});
+             {.Size = text_size::Count,
+              .Ink = ink::Second,
+              .At = engine::Align::MiddleCenter,
+              .Effect = log_.Outlined ? engine::GuiStyle::TextEffect::Outline
+                                      : engine::GuiStyle::TextEffect::None});
     return gui.ToScreen(at);
   }
   constexpr float Input = 38;

@@ -30,7 +30,10 @@ class ChatWindow final : public HudWindow {
   void AddLine(Line line);
   void AddWhisperPartner(const std::string& name);  // the newest one first
   void WhisperTo(const std::string& name);          // and opens the input line
-  void SetInput(std::string line);                  // without sending it
+  // For the lines that follow; everybody hears only the next one, which costs a thing of the bag.
+  void SpeakTo(net::ChatKind kind);
+  void SetInput(std::string line);  // in place of whatever is there, without sending it
+  void OpenInput() { Unfolded = focus_ = true; }
   void SendInput();
   const std::string& Input() const { return input_; }
   // At most one in a line: false when there is one already.
@@ -60,6 +63,7 @@ class ChatWindow final : public HudWindow {
   int Page = 0;  // tab
   net::ChatKind Channel = net::ChatKind::All;
   std::string Partner;  // of a whisper
+  std::string ReplyTo;  // who whispered last; empty: nobody
   const std::vector<std::string>& Partners() const { return partners_; }
   bool MayUse(net::ChatKind kind) const;
 
@@ -77,18 +81,21 @@ class ChatWindow final : public HudWindow {
   void DrawInput(engine::Gui& gui, engine::Rect at);
   void DrawLog(engine::Gui& gui, engine::Rect at);
   void TakePrefix();
+  void LeaveClosedChannel();
   void Say(std::string_view text);  // to the player alone
 
   LogPanel log_{1000};
   TabRow tabs_;
   std::string input_;
+  bool addressed_ = false;  // its beginning has said to whom it goes: the rest is text
+  net::ChatKind before_ = net::ChatKind::All;  // the channel to go back to from `Global`
   std::vector<std::string> partners_;
   std::int64_t link_ = 0;
   std::string linkName_;
   int restrictFor_ = 0;  // seconds, from the next pass on
   bool spoken_ = true;   // since the last drawing
   double spokenAt_ = 0;
-  double restrictedUntil_ = 0, now_ = 0;
+  double restrictedUntil_ = 0, closedSince_ = 0, now_ = 0;
   bool focus_ = false;  // wanted by the next pass
 };
 

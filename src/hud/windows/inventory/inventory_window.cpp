@@ -173,8 +173,7 @@ void InventoryWindow::DrawFooter(engine::Gui& gui) {
   const float middle = (FooterTop + 488) / 2;
   DrawGold(gui, skin_, {Bag.x + 2, middle - 16, 272 - Bag.x, 32}, own ? own->Gold : 0);
   if (DrawButton(gui, skin_, "gold", {280, middle - 18, 96, 36},
-                 skin_.Word(StoresGold() ? "Deposit" : "Drop"),
-                 {.Enabled = own && own->Gold > 0 && DropGold}))
+                 skin_.Word(StoresGold() ? "Deposit" : "Drop"), {.Enabled = MayDropGold()}))
     DropGold();
 }
 

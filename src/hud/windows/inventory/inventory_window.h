@@ -29,6 +29,7 @@ class InventoryWindow final : public FramedWindow {
       SplitItem{*this, "SplitItem"}, DropToGround{*this, "DropToGround"}, Link{*this, "Link"},
       TakeOffCostume{*this, "TakeOffCostume"};
   engine::Callback<void(const ItemDragState::Cargo&, int slot)> DropItem{*this, "DropItem"};
+  engine::Callback<bool()> MayDropGold{*this, "MayDropGold"};
   engine::Callback<void()> DropGold{*this, "DropGold"};
   engine::Callback<bool()> StoresGold{*this, "StoresGold"};  // where that goes: into a storage
   engine::Callback<void(std::uint32_t skill)> UseSkill{*this, "UseSkill"};

@@ -4,6 +4,7 @@
 #include <array>
 #include <fmt/format.h>
 #include <map>
+#include <utility>
 
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_data_context.h"
@@ -27,6 +28,7 @@ constexpr int Columns = 256, Rows = 128;
 constexpr double RefreshTime = 0.5;  // seconds
 constexpr float ButtonWidth = 132, ButtonHeight = 40, Edge = 12;
 constexpr float FirstZoom = 0.9f;
+constexpr float LineWidth = 360, LineHeight = 40;  // of what is said about a place or a way
 
 Vec2 CornerOf(int column, int row) {
   return Vec2(column - ZeroColumn, row - ZeroRow) * Region;
@@ -98,16 +100,18 @@ void WorldMapWindow::OnOpened() {
 void WorldMapWindow::OnClosed() {
   picked_ = nullptr;
   point_.reset();
+  pointName_.clear();
   map_.Picking = false;
   map_.Help.clear();
   sample_.clear();
 }
 
-void WorldMapWindow::ShowPlace(Vec2 point) {
+void WorldMapWindow::ShowPlace(Vec2 point, std::string name) {
   Open = centred_ = true;
   map_.Zoom = std::max(map_.Zoom, FirstZoom);
   map_.Middle = point;
   point_ = point;
+  pointName_ = std::move(name);
 }
 
 Vec2 WorldMapWindow::PlaceOnScreen(Vec2 point) const {
@@ -193,7 +197,7 @@ void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
 
 void WorldMapWindow::DrawRoute(engine::Gui& gui, Rect at) {
   if (map_.Route.empty()) return;
-  const Rect line{at.x + Edge, at.Bottom() - 52, 360, 40};
+  const Rect line{at.x + Edge, at.Bottom() - LineHeight - Edge, LineWidth, LineHeight};
   gui.Box(line, {.Fill = ink::Sunk.WithAlpha(0.86f), .Radius = 5});
   DrawText(gui, {line.x + 12, line.y, line.width - 112, line.height}, target_);
   if (DrawButton(gui, skin_, "stop", {line.Right() - 92, line.y + 3, 88, 34}, skin_.Word("Stop"),
@@ -201,24 +205,24 @@ void WorldMapWindow::DrawRoute(engine::Gui& gui, Rect at) {
     RouteStop();
 }
 
-// The tapped place with its numbers, and the way there.
+// The chosen place has a ring; what can be done with it stands at the edge, where it covers nothing
+// that one looks for.
 void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
   if (!point_ || map_.Picking) return;
-  constexpr float Width = 176, Height = 46;
   const Vec2 place = map_.ToScreen(*point_);
-  if (!at.Contains(place)) return;
-  gui.Box({place.x - 6, place.y - 6, 12, 12},
-          {.Line = ink::Saffron, .LineWidth = 2.4f, .Radius = 6});
-  const Rect box{std::clamp(place.x - Width / 2, at.x + 4, at.Right() - Width - 4),
-                 place.y - Height - 12 < at.y ? place.y + 12 : place.y - Height - 12, Width,
-                 Height};
-  gui.Block(box);
-  gui.Box(box,
-          {.Fill = ink::Sunk.WithAlpha(0.9f), .Line = ink::Edge, .LineWidth = 1.2f, .Radius = 5});
-  DrawText(gui, {box.x + 10, box.y, 96, box.height},
-           ShortText("{:.0f}, {:.0f}", point_->x, point_->y),
-           {.Size = text_size::Note, .Bold = true});
-  if (DrawButton(gui, skin_, "go", {box.Right() - 68, box.y + 5, 62, 36}, skin_.Word("Go"),
+  if (at.Contains(place))
+    gui.Box({place.x - 12, place.y - 12, 24, 24},
+            {.Line = ink::Saffron, .LineWidth = 2.4f, .Radius = 12});
+  const float above = map_.Route.empty() ? 0 : LineHeight + 6;
+  const Rect line{at.x + Edge, at.Bottom() - LineHeight - Edge - above, LineWidth, LineHeight};
+  gui.Block(line);
+  gui.Box(line, {.Fill = ink::Sunk.WithAlpha(0.86f), .Radius = 5});
+  const Rect words{line.x + 12, line.y, line.width - 112, line.height};
+  if (pointName_.empty())
+    DrawText(gui, words, ShortText("{:.0f}, {:.0f}", point_->x, point_->y));
+  else
+    DrawText(gui, words, pointName_, {.LeastSize = text_size::Count});
+  if (DrawButton(gui, skin_, "go", {line.Right() - 92, line.y + 3, 88, 34}, skin_.Word("Go"),
                  {.Main = Dye::Madder,
                   .TextSize = text_size::Note,
                   .Enabled = static_cast<bool>(WalkTo)})) {
@@ -261,6 +265,7 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     if (picked) picked(event.Mark);
   } else {
     point_ = event.At;
+    pointName_.clear();
   }
   return gui.ToScreen(all);
 }

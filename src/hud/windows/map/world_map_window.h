@@ -41,7 +41,8 @@ class WorldMapWindow final : public HudWindow {
   };
   // At least one.
   void PickPoint(const std::vector<Point>& points, std::function<void(std::int64_t id)> picked);
-  void ShowPlace(engine::Vec2 point);  // opens it there
+  // Opens it there; without a name the place is told by its numbers.
+  void ShowPlace(engine::Vec2 point, std::string name = {});
   // Where a finger would tap that point, in pixels from the lower left corner.
   engine::Vec2 PlaceOnScreen(engine::Vec2 point) const;
 
@@ -64,8 +65,9 @@ class WorldMapWindow final : public HudWindow {
   std::uint32_t generation_ = 0;
   int fromColumn_ = 0, fromRow_ = 0;
   std::vector<MapMark> areas_;
-  std::optional<engine::Vec2> point_;  // that was tapped
-  std::string target_;                 // of the route
+  std::optional<engine::Vec2> point_;  // that was tapped or shown
+  std::string pointName_;
+  std::string target_;  // of the route
   std::function<void(std::int64_t)> picked_;
   std::vector<MapMark> sample_;
   float unit_ = 1, height_ = 0;  // of the screen, in pixels

@@ -244,18 +244,28 @@ void QuestWindow::DrawButtons(engine::Gui& gui, const Quest& quest, Rect at) {
       ConfirmQuestReward();
     return;
   }
-  const float third = (at.width - 2 * Gap) / 3, second = at.y + Button + Gap;
-  const auto place = [&](int column, float top) {
-    return Rect{at.x + static_cast<float>(column) * (third + Gap), top, third, Button};
+  // The next step leads the others; what can't be taken back is small.
+  constexpr float Small = 30;
+  const float quarter = (at.width - 3 * Gap) / 4, second = at.y + Button + Gap;
+  const auto place = [&](int column, float top, int columns = 1) {
+    return Rect{at.x + static_cast<float>(column) * (quarter + Gap), top,
+                static_cast<float>(columns) * (quarter + Gap) - Gap, Button};
   };
-  const bool back = DrawButton(gui, skin_, "back", place(0, at.y), skin_.Word("Back"));
-  const bool tracks = DrawButton(gui, skin_, "track", place(1, at.y),
+  const bool mayWalk = static_cast<bool>(QuestWalkAction);
+  const auto leads = [&](bool main) { return main ? std::optional(row_.Strip) : std::nullopt; };
+  const bool maps = DrawButton(gui, skin_, "map", place(0, at.y, mayWalk ? 1 : 2),
+                               skin_.Word("Map"), {.Main = leads(!mayWalk)});
+  const bool walks = DrawButton(gui, skin_, "walk", place(mayWalk ? 1 : 2, at.y, mayWalk ? 2 : 1),
+                                skin_.Word("Walk"), {.Main = leads(mayWalk), .Enabled = mayWalk});
+  const bool talks = DrawButton(gui, skin_, "talk", place(3, at.y), skin_.Word("Talk"));
+  const bool back = DrawButton(gui, skin_, "back", place(0, second), skin_.Word("Back"));
+  const bool tracks = DrawButton(gui, skin_, "track", place(1, second, 2),
                                  quest.Tracked ? skin_.Word("Don't track") : skin_.Word("Track"));
-  const bool maps = DrawButton(gui, skin_, "map", place(2, at.y), skin_.Word("Map"));
-  const bool gives = DrawButton(gui, skin_, "give up", place(0, second), skin_.Word("Give up"));
-  const bool talks = DrawButton(gui, skin_, "talk", place(1, second), skin_.Word("Talk"));
-  const bool walks = DrawButton(gui, skin_, "walk", place(2, second), skin_.Word("Walk"),
-                                {.Enabled = static_cast<bool>(QuestWalkAction)});
+  Rect aside = place(3, second);
+  aside.y += (Button - Small) / 2;
+  aside.height = Small;
+  const bool gives = DrawButton(gui, skin_, "give up", aside, skin_.Word("Give up"),
+                                {.TextSize = text_size::Count});
   if (back) ShowList();
   if (tracks) Track(id);
   if (maps) ShowQuestOnMap(id);

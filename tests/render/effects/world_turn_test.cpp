@@ -1,4 +1,4 @@
-#include "render/scene/world_turn.h"
+#include "render/effects/world_turn.h"
 
 #include <gtest/gtest.h>
 

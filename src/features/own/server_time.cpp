@@ -1,0 +1,29 @@
+#include "features/own/server_time.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+
+namespace features {
+
+void ServerTime::OnSession(net::GameSession& session) {
+  told_.reset();
+  heard_ = session.On<net::OwnCharacterReceived>([this](const net::OwnCharacterReceived& own) {
+    told_.reset();
+    if (own.ServerTime != 0) told_ = Told{.Then = static_cast<double>(own.ServerTime), .Since = {}};
+  });
+}
+
+double ServerTime::Now() const {
+  if (told_) return told_->Then + told_->Since.Seconds();
+  const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+  return std::chrono::duration<double>(since1970).count();
+}
+
+double ServerTime::SecondsLeft(const net::InventoryItem& item) const {
+  return item.RentKind == 0 ? 0 : std::max(0.0, static_cast<double>(item.EndTime) - Now());
+}
+
+}  // namespace features

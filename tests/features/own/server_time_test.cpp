@@ -1,0 +1,30 @@
+#include "features/own/server_time.h"
+
+#include <gtest/gtest.h>
+
+#include "net/records/world.h"
+#include "net/session/game_session.h"
+
+namespace features {
+namespace {
+
+TEST(ServerTimeTest, WhatIsLentLastsAsLongWhateverTheDeviceTakesForToday) {
+  constexpr std::uint32_t LongAgo = 1'000'000'000;
+  net::GameSession session;
+  ServerTime time;
+  time.OnSession(session);
+  net::OwnCharacterReceived own;
+  own.ServerTime = LongAgo;
+  session.Raise(own);
+  const net::InventoryItem lent{.RentKind = 1, .EndTime = LongAgo + 3600};
+  EXPECT_LE(time.SecondsLeft(lent), 3600);
+  EXPECT_GT(time.SecondsLeft(lent), 3000);
+  EXPECT_EQ(time.SecondsLeft({.EndTime = LongAgo + 3600}), 0) << "it isn't lent";
+
+  own.ServerTime = LongAgo + 7200;
+  session.Raise(own);
+  EXPECT_EQ(time.SecondsLeft(lent), 0);
+}
+
+}  // namespace
+}  // namespace features
