@@ -8,7 +8,10 @@ log=$work/client.log
 beside=()
 end() {
   local result=$?
-  [ $result = 0 ] || { echo "The road ended at: ${step:-its beginning}"; tail -n 40 "$log" 2>/dev/null; }
+  [ $result = 0 ] || {
+    echo "The road ended at: ${step:-its beginning}"
+    tail -n 40 "$work"/*.log
+  }
   kill "${beside[@]}" 2>/dev/null || true
   wait 2>/dev/null || true
   rm -rf "$work"
@@ -30,9 +33,9 @@ beside+=($!)
 DISPLAY=:$(first_line_of "$work/display")
 export DISPLAY XDG_DATA_HOME=$work/home SDL_AUDIODRIVER=dummy
 game=$PWD/build/check/sample-game
-build/bin/practice-server --port=0 --land="$game" --monsters=0 --crowd=0 >"$work/server" 2>&1 &
+build/bin/practice-server --port=0 --land="$game" --monsters=0 --crowd=0 >"$work/server.log" 2>&1 &
 beside+=($!)
-address=$(first_line_of "$work/server")
+address=$(first_line_of "$work/server.log")
 mkfifo "$work/commands"
 build/bin/tornvale -pk2dir "$game" -fakeregions "Here@${address##* }" -devcmd "$work/commands" \
   >"$log" 2>&1 &
@@ -51,41 +54,56 @@ ask() {
   done
   echo "${reply#* -> }"
 }
-# Until the answer to the first fits the second.
-until_answers() {
-  step="$1 -> $2"
-  until [[ $(ask "$1") =~ $2 ]]; do sleep 0.2; done
-}
+# One click, if the control shows.
 press() {
   local found x y
-  until_answers "where $1" "^ok"
+  kill -0 "$client" # else the road ends here
   read -r found x y < <(ask "where $1")
   [ "$found" != ok ] || xdotool mousemove "$x" "$y" click 1
 }
-# A click may meet what is still moving: then it is tried again.
+# Clicks on the first until the answer to the second fits the third: a click may meet what is still
+# moving, and on a busy machine an answer comes when the control has gone.
 press_until() {
-  local tries
+  step="$1, then $2 -> $3"
   while :; do
     press "$1"
-    step="$1, then $2 -> $3"
-    for tries in {1..20}; do
+    for _ in {1..20}; do
       [[ $(ask "$2") =~ $3 ]] && return
       sleep 0.2
     done
   done
 }
 
-stands() { grep -a -c "The world stood after" "$log" || true; }
+# Until that many have stood.
+wait_for_world() {
+  step="world $1"
+  until [ "$(grep -a -c "The world stood after" "$log")" = "$1" ]; do
+    kill -0 "$client"
+    sleep 0.2
+  done
+}
 
-press id
-xdotool type ben
-press pw
-xdotool type ben
-press_until connect state "client CharacterSelection"
+step="the login"
+until [[ $(ask "where connect") =~ ^ok ]]; do kill -0 "$client"; done
+until [[ $(ask state) =~ "client CharacterSelection" ]]; do
+  for field in id pw; do
+    press $field
+    xdotool key ctrl+a
+    xdotool type ben
+  done
+  press connect
+  for _ in {1..50}; do
+    [[ $(ask state) =~ "client CharacterSelection" ]] && break
+    sleep 0.2
+  done
+done
 # His one character stands in the middle.
-until [[ $(ask "where start") =~ ^ok ]]; do xdotool mousemove 632 420 click 1; done
+until [[ $(ask "where start") =~ ^ok ]]; do
+  kill -0 "$client"
+  xdotool mousemove 632 420 click 1
+done
 press_until start state "in world True"
-until [ "$(stands)" = 1 ]; do ask state >/dev/null; done
+wait_for_world 1
 
 press_until "body NPC_CH_SMITH" state "npc window open"
 press_until "option:1 Npc" "where slot:0 Store" "^ok"
@@ -96,7 +114,6 @@ press_until "close Inventory" "where close Inventory" "^fail"
 
 press_until "body STORE_CH_FERRY" state "npc window open"
 press_until "option:0 Npc" npcmenu "Long Sands"
-press "option:0 Npc"
-step="the ferry to the Long Sands"
-until [ "$(stands)" = 2 ]; do ask state >/dev/null; done
+press_until "option:0 Npc" npcmenu "^fail"
+wait_for_world 2
 echo "The road in a real window: login, talk, purchase and ferry"

@@ -7,6 +7,7 @@
 #include "app/world/world_hud.h"
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_object_show.h"
+#include "engine/platform/maths.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -14,6 +15,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "net/records/buffs.h"
 #include "net/records/characters.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
@@ -142,6 +144,21 @@ TEST_F(FightsRoad, ADashIntoARailingCostsNothing) {
     return lines.Count() > 0 && lines.At(lines.Count() - 1).Text == "Something is in your way.";
   }));
   EXPECT_EQ(app_->Session().OwnCharacter().Mp, mana);
+}
+
+TEST_F(FightsRoad, TheViewTurnsToWhoeverUsesASkillOnOneself) {
+  const world::EntityRecord* ram = Call("1933 0 90");
+  ASSERT_NE(ram, nullptr);
+  world::OrbitCamera& view = app_->Get<app::WorldEntry>().Player()->Camera;
+  view.Yaw = 180;
+  view.Pitch = 40;
+  net::BuffBegan told;
+  told.SkillId = 130;
+  told.CasterId = ram->UniqueId();
+  told.TargetId = app_->Session().OwnCharacter().UniqueId;
+  app_->Session().Raise(told);
+  EXPECT_TRUE(app_->Until([&] { return std::abs(view.Pitch - 15) < 0.1f; }));
+  EXPECT_LT(std::abs(engine::AngleBetween(view.Yaw, 0.0f)), 20) << "to the north";
 }
 
 // Whoever comes near it finds out.

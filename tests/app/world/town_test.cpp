@@ -101,6 +101,15 @@ class TownTest : public WorldRoad {
   int questions_ = 0, ended_ = 0;
 };
 
+TEST_F(TownTest, WhomTheRiverStopsOnHisWayToATalkIsTold) {
+  EnterTown();
+  Say("/put -250 -342");
+  ASSERT_TRUE(
+      app_->Until([this] { return app_->Get<app::WorldEntry>().Player()->Position.z < 300; }));
+  TapOn("NPC_CH_POTION");
+  EXPECT_TRUE(Says("Something is in the way."));
+}
+
 TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
   EnterTown();
   ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));

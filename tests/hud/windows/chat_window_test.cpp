@@ -34,6 +34,10 @@ class ChatWindowTest : public tests::HudScreen {
   }
   engine::Vec2 At(GuiId control) { return On(control, "Chat"); }
   void Say(const std::string& text) {
+    if (!engine_.Interface().HasKeyboard()) {
+      Script().Tap(Now(), engine::Key::Return);
+      Frames(3);
+    }
     Script().Type(Now(), text);
     Frames(2);
     Script().Tap(Now(), engine::Key::Return);
@@ -163,6 +167,14 @@ TEST_F(ChatWindowTest, KeysMeanNothingElseWhileALineIsWritten) {
   Script().Tap(Now(), engine::Key::Tab);
   Frames(2);
   EXPECT_EQ(deeds, 1);
+
+  Tap(At("unfold"));
+  Tap(At("line"));
+  Say("And goodbye");
+  EXPECT_TRUE(chat_.Unfolded) << "he wants to read it";
+  Script().Tap(Now(), engine::Key::Tab);
+  Frames(2);
+  EXPECT_EQ(deeds, 2);
 }
 
 TEST_F(ChatWindowTest, ItMakesRoomForWhatOpensAndQuestionsHearReturn) {

@@ -195,7 +195,7 @@ void ChatWindow::LeaveClosedChannel() {
 void ChatWindow::SendInput() {
   TakePrefix();
   const std::string text(engine::Trim(input_));
-  if (text.empty()) return;
+  if (text.empty()) return input_.clear();
   if (text[0] == '/' && !addressed_) {
     input_.clear();
     return Command(text);
@@ -267,7 +267,10 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   sends = SendsForm(gui) || sends;
   if (!sends) return;
   SendInput();
-  if (foldsAfter_ && input_.empty()) Close();
+  // Keys mean deeds again, unless the line is refused or a command has begun another one.
+  if (!input_.empty() || focus_) return;
+  gui.ClearFocus();
+  if (foldsAfter_) Close();
 }
 
 // Folded, the ground fades while nobody speaks.

@@ -36,13 +36,14 @@ const QuestWindow::Quest* QuestWindow::Find(std::uint32_t id) const {
   return found == quests_.end() ? nullptr : &*found;
 }
 
-// A quest that is gone leaves the list behind, and whoever has paid closes the window.
+// A quest that is gone leaves the list behind. Whoever has paid closes the window, and what it has
+// shown fades with it.
 void QuestWindow::AskRows() {
-  quests_ = Quests();
-  if (shown_ == 0 || Find(shown_)) return;
-  const bool paid = rewards_;
-  ShowList();
-  if (paid) Close();
+  std::vector<Quest> now = Quests();
+  const bool gone = shown_ != 0 && std::ranges::find(now, shown_, &Quest::Id) == now.end();
+  if (gone && IsRewardOpen()) return Close();
+  quests_ = std::move(now);
+  if (gone) ShowList();
 }
 
 void QuestWindow::ShowList() {

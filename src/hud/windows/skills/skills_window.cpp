@@ -100,10 +100,11 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
   HearSkill(gui, icon, shown, learned != nullptr);
   const float text = icon.Right() + 10, wide = at.Right() - text - 4;
   // A tap uses what is learned.
-  if (learned && skill.After(learned) && ShowNextLevel && WithdrawalLine().empty()) {
+  const bool rises = learned && skill.After(learned) && ShowNextLevel && WithdrawalLine().empty();
+  if (rises) {
     const auto names = gui.Names({"next", shown.Group});
     const bool beside = gui.HitButton("row", {text, at.y + 8, wide, Row - 8});
-    const bool pressed = DrawButton(gui, skin_, "level", {text + 46, at.y + 31, wide - 46, 24},
+    const bool pressed = DrawButton(gui, skin_, "level", {text - 2, at.y + 31, wide + 2, 24},
                                     skin_.Word("Next level"), {.TextSize = text_size::Count});
     if (beside || pressed) ShowNextLevel(shown);
   }
@@ -117,13 +118,17 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
   }
   const QuickSlotBar::Wait wait = kit_.Quick->WaitOfSkill(shown.Id);
   DrawWait(gui, icon, wait.Left, wait.Total, true);
-  DrawText(gui, {text, at.y + 9, wide, 22}, skin_.Text(shown.NameKey),
+  constexpr float Number = 20;  // where the button takes the level's line
+  DrawText(gui, {text, at.y + 9, rises ? wide - Number : wide, 22}, skin_.Text(shown.NameKey),
            {.Size = text_size::Note,
             .Ink = learned ? ink::Linen : ink::Disabled,
             .Bold = true,
             .LeastSize = text_size::Count});
   const TextLook below{.Size = text_size::Count, .Ink = learned ? ink::Rare : ink::Hint};
-  if (learned)
+  if (rises)
+    DrawText(gui, {text + wide - Number, at.y + 9, Number, 22}, ShortText("{}", shown.Level),
+             {.Size = text_size::Note, .Ink = ink::Rare, .At = Align::MiddleRight, .Bold = true});
+  else if (learned)
     DrawText(gui, {text, at.y + 31, wide, 20}, ShortText("{} {}", skin_.Word("Level"), shown.Level),
              below);
   else
