@@ -68,10 +68,10 @@ void AddPets(FeatureTable& table, const Basics& basics) {
   table.Make<PetNews>("news of pets", basics.Messages, pets, basics.Own, basics.Tables);
   table.Make<PetTimes>("times of pets", pets, basics.Own);
   table.Make<Riding>("riding");
-  table.Make<RegistryJoin>("mounts of monsters",
-                           [&models = basics.Models](world::EntityManager& registry) {
-                             registry.AddService<world::SecondBodies>(registry, models);
-                           });
+  table.Make<RegistryJoin>(
+      "mounts of monsters", [&models = basics.Models](world::EntityManager& registry) {
+        registry.AddService<world::SecondBodies>(registry, registry.Resizes, models);
+      });
   table.Make<PetAids>("aids for pets", PetAids::Services{.Kit = basics.Kit,
                                                          .Use = table.Get<ItemUse>(),
                                                          .Pets = pets,

@@ -42,7 +42,10 @@ float HeightOf(const BodyModel& body) {
   return body.Shape()->RestBounds().Greatest.y * body.Root().LocalScale().y;
 }
 
-std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Lens& lens, Vec2 point) {
+// `reach`: so many pixels beside the line from feet to head still mean it, also where the body is
+// thinner; what is wider has to be hit.
+std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Lens& lens, Vec2 point,
+                         float reach) {
   const Vec3 feet = lens.ToScreen(entity.Position);
   const Vec3 head = lens.ToScreen(entity.Head());
   if (feet.z <= 0 || head.z <= 0) return std::nullopt;
@@ -52,7 +55,9 @@ std::optional<Aim> AimAt(const EntityRecord& entity, const engine::Lens& lens, V
   const float beside = glm::distance(point, from + line * part);
   const float height = entity.PlateHeight + entity.Lift;
   const float unit = height > 0 ? std::sqrt(length) / height : 0;
-  return Aim{std::max(beside - HalfWidthOf(*entity.Body) * unit, 0.0f), feet.z};
+  const float missed = std::max(beside - HalfWidthOf(*entity.Body) * unit, 0.0f);
+  if (missed > 0 && beside >= reach) return std::nullopt;
+  return Aim{missed, feet.z};
 }
 
 // Gates are large and flat: a line from feet to head says little about them.
@@ -90,7 +95,7 @@ std::uint32_t PickEntityAtScreenPoint(const EntityScope& scope, const engine::Ca
   bool onOwnMount = false;
   scope.Entities.EachSeen([&](const EntityRecord& entity) {
     if (entity.Kind() == net::EntityKind::Gate || !scope.CanBeTapped(entity)) return;
-    const auto aim = AimAt(entity, lens, point);
+    const auto aim = AimAt(entity, lens, point, reach);
     if (!aim || !(*aim < best)) return;
     if (entity.UniqueId() == scope.OwnMount) {  // gives way to all others, as he does
       onOwnMount = true;

@@ -10,6 +10,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/text_table_reader.h"
 #include "world/body/model_store.h"
+#include "world/entities/body_resizes.h"
 #include "world/entities/entity_tuning.h"
 #include "world/entities/worn_look.h"
 
@@ -61,7 +62,8 @@ void SecondBodies::MountRide(EntityRecord& rider, Ride& ride) const {
     return engine::Log(fmt::format("[Tornvale] Ride {} failed: {}", ride.How.Model, error));
   const float scale = RideScale(rider.CodeName);
   ride.Body->Root().SetParent(rider.Body->Root().Parent(), engine::Object::Keep::LocalValues);
-  ride.Body->Root().SetLocalScale(ride.Body->Root().LocalScale() * scale);
+  ride.Natural = ride.Body->Root().LocalScale() * scale;
+  ride.Body->Root().SetLocalScale(ride.Natural);
   rider.Body->Root().SetLocalScale(rider.Body->Root().LocalScale() * scale);
   ride.Body->PlayClip(ClipId::Stand);
   // Of a seated one less is seen above the saddle.
@@ -93,6 +95,7 @@ void SecondBodies::LateShow(double, float) {
     if (!ride.Body || !rider || !rider->Body) continue;
     engine::Object& above = rider->Body->Root();
     engine::Object& below = ride.Body->Root();
+    below.SetLocalScale(ride.Natural * sizes_.SizeOf(id));
     below.SetPosition(rider->Position);
     below.SetRotation(RootRotation({rider->Facing.Degrees + rider->AddedYaw}));
     ride.Body->SetSight(BodyModel::Sight::Scene, rider->Body->Alpha());

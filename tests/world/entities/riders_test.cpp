@@ -1,5 +1,7 @@
 #include "world/entities/riders.h"
 
+#include <algorithm>
+
 #include "engine/graphics/camera.h"
 #include "engine/platform/maths.h"
 #include "game_tester.h"
@@ -72,6 +74,10 @@ TEST_F(RidersTest, LeanWithTheirMountsWhicheverBodyIsNew) {
     EXPECT_EQ(PickEntityAtScreenPoint(registry_, camera, engine::Vec2(camera.WorldToScreen(point)),
                                       false),
               Rider);
+  const float aside = std::max(0.05f * camera.TargetSize().y, 18.0f) + 1;
+  const auto belly = engine::Vec2(camera.WorldToScreen(mount.Position + engine::Vec3(0, 2, 0)));
+  EXPECT_EQ(PickEntityAtScreenPoint(registry_, camera, belly + engine::Vec2(aside, 0), false), 0u)
+      << "the ground beside them";
   eye.Destroy();
 
   rider.Body->SetSight(BodyModel::Sight::Look, 0);  // he hides himself

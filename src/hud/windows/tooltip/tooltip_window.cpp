@@ -114,7 +114,8 @@ Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const float text = HeightOf(gui, lines_, inner);
   const float buttons = buttons_.empty() ? 0 : ButtonRows(buttons_.size()) - 2;
   const Rect at = PlaceFor({Width, std::ceil(text + buttons + 2 * Padding - 4)}, screen);
-  const auto front = gui.Depth(-2);
+  // One with buttons lies also over the chat in which somebody types: it may link a thing there.
+  const auto front = gui.Depth(buttons_.empty() ? -2 : -6);
   if (key_ == 0) gui.Block(at);
   DrawTipGround(gui, skin_, at);
   DrawInfoLines(gui, {at.x + Padding, at.y + Padding - 3, inner, text}, lines_);
