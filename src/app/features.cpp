@@ -11,6 +11,7 @@
 #include "app/tornvale_app.h"
 #include "app/world/add_world.h"
 #include "app/world/world_hud.h"
+#include "automation/walk/add_walk.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
 #include "features/basics.h"
@@ -120,6 +121,7 @@ void AddSubjects(TornvaleApp& app) {
       .GameFolder = [&folders = all.Get<GameFolders>()] { return folders.Places().GameFolder(); }};
   kit.PlaySound = [&sounds = basics.Sounds](std::string_view event) { sounds.PlayUiSound(event); };
   for (const auto add : features::Subjects) add(all, basics);
+  automation::AddWalk(all, basics);
 }
 
 }  // namespace

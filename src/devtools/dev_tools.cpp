@@ -20,6 +20,7 @@
 #include "devtools/console/quest_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/console/town_commands.h"
+#include "devtools/console/walk_commands.h"
 #include "devtools/console/world_commands.h"
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/item_check.h"
@@ -103,6 +104,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   AddPointerCommands(console, stage, app);
   app.Features.Make<OwnCommands>("console: own things", console, state, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
+  app.Features.Make<WalkCommands>("console: walks", console, state, stage);
   auto& town = app.Features.Make<TownCommands>("console: the town", console, state, stage);
   app.Features.Make<QuestCommands>("console: quests", console, town, stage);
 }

@@ -12,6 +12,7 @@
 #include "app/world/unseen_world.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
@@ -81,7 +82,8 @@ BackgroundHost HostOf(TornvaleApp& app) {
   return {
       .State =
           [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>(),
-           &entry = all.Get<WorldEntry>(), &reconnection = all.Get<login::Reconnection>()] {
+           &entry = all.Get<WorldEntry>(), &reconnection = all.Get<login::Reconnection>(),
+           &walker = all.Get<automation::MapWalker>()] {
             // A change of place or a lost line must not end what brings the player back.
             const bool returns = session.Session().State() == net::SessionState::LoadingWorld ||
                                  reconnection.IsReconnecting();
@@ -91,7 +93,8 @@ BackgroundHost HostOf(TornvaleApp& app) {
             if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
             if (returns) state.Character = session.Session().LoggedInAs().Character;
             const world::PlayerController* player = entry.Player();
-            state.OnTheWay = player && (player->HasOrder() || player->IsWalking());
+            state.OnTheWay =
+                player && (player->HasOrder() || player->IsWalking() || walker.IsWalking());
             return state;
           },
       .Now = [&engine] { return engine.Time().RealTime(); },

@@ -1,12 +1,15 @@
 #include "devtools/console/descriptions.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "devtools/staging/stage.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/store/wanted.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/object_table.h"
 #include "net/records/entities.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_search.h"
@@ -17,6 +20,14 @@ std::string DisplayName(const Stage& stage, std::uint32_t refId) {
   const gamedata::ObjectRow* row = stage.Data().ObjectById(refId);
   return row ? std::string(stage.Get<gamedata::GameDataContext>().LookUpText(row->NameKey))
              : fmt::format("#{}", refId);
+}
+
+std::uint32_t FindNpcRefId(const Stage& stage, const std::string& text) {
+  const gamedata::Wanted wanted(stage.Get<gamedata::GameDataContext>(), text);
+  const auto& objects = stage.Data().Objects->All();
+  const auto known = std::ranges::find_if(
+      objects, [&](const gamedata::ObjectRow& row) { return row.AsCreature() && wanted.Is(row); });
+  return known == objects.end() ? 0 : known->Id;
 }
 
 std::string CodeOf(const Stage& stage, std::uint32_t refId, std::string otherwise) {

@@ -4,12 +4,14 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "automation/walk/map_walker.h"
 #include "devtools/console/descriptions.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/staging/stage.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/log/log.h"
 #include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -74,13 +76,40 @@ void TownCommands::DevCommandTalk(const DevCommandLine& command) {
     stage_.App().Start(MakeDevTalkRoutine(command, id));
     return;
   }
-  const auto& objects = stage_.Data().Objects->All();
-  const auto known = std::ranges::find_if(
-      objects, [&](const gamedata::ObjectRow& row) { return row.AsCreature() && wanted.Is(row); });
-  console_.ReplyDevCommand(command, known == objects.end()
-                                        ? "fail: no NPC " + who
-                                        : fmt::format("fail: {} has no place to walk to",
-                                                      DisplayName(stage_, known->Id)));
+  const std::uint32_t refId = FindNpcRefId(stage_, who);
+  if (refId == 0) return console_.ReplyDevCommand(command, "fail: no NPC " + who);
+  TalkAfterWalk(command, refId);
+}
+
+void TownCommands::TalkAfterWalk(const DevCommandLine& command, std::uint32_t refId) {
+  constexpr double Longest = 180;  // seconds
+  const std::string name = DisplayName(stage_, refId);
+  auto& walker = stage_.Get<automation::MapWalker>();
+  auto& talk = stage_.Get<features::NpcTalk>();
+  const auto speak = [this, &talk, refId] {
+    const std::uint32_t id = world::NearestEntityWithRef(stage_.Entities(), refId);
+    if (id == 0)
+      return engine::Log(fmt::format("[Tornvale] DEVCMD talk: {} not in sight on arrival", refId));
+    talk.EndTalk();
+    stage_.Entities().Taps.SelectEntity(id);
+    talk.TalkTo(id);
+  };
+  if (!walker.MapWalkToNpc(refId, speak))
+    return console_.ReplyDevCommand(command, fmt::format("fail: {} has no place to walk to", name));
+  engine::Log("[Tornvale] DEVCMD talk: walking to " + name);
+  const auto fail = [&walker] {
+    return fmt::format("fail: no window after the walk ({})",
+                       walker.IsWalking() ? "still walking" : "walk ended");
+  };
+  stage_.App().Start(console_.ReplyDevCommandWhen(
+      command, Longest,
+      [this, &walker, &talk] {
+        return stage_.Hud().Npc->Open || (!walker.IsWalking() && !talk.IsPending());
+      },
+      [this, name, fail] {
+        return stage_.Hud().Npc->Open ? fmt::format("ok {} {}", name, DescribeNpcWindow()) : fail();
+      },
+      fail));
 }
 
 // The way there is the talk's own business, so are a refusal and a second try.
@@ -105,9 +134,9 @@ engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::ui
   co_await stage_.App().Start(console_.ReplyDevCommandWhen(
       command, Opens, [this, &talk, id] { return talk.NpcId() == id && stage_.Hud().Npc->Open; },
       [this, who] { return fmt::format("ok {} {}", who, DescribeNpcWindow()); },
-      [&talk, who] {
+      [&talk, &walker = stage_.Get<automation::MapWalker>(), who] {
         return fmt::format("fail: no window from {}{}", who,
-                           talk.IsPending() ? " (still walking up)" : "");
+                           talk.IsPending() || walker.IsWalking() ? " (still walking up)" : "");
       }));
 }
 

@@ -24,6 +24,7 @@ class TownCommands {
  private:
   void DevCommandTalk(const DevCommandLine& command);
   void DevCommandNpcMenu(const DevCommandLine& command);
+  void TalkAfterWalk(const DevCommandLine& command, std::uint32_t refId);  // who is out of sight
   engine::Routine MakeDevTalkRoutine(DevCommandLine command, std::uint32_t id);
   bool AnyOpen() const;                    // of the windows that belong to a talk
   std::vector<std::string> Lines() const;  // "2. Storage [UIIT_STT_STORAGEROOM]"

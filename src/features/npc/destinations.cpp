@@ -1,5 +1,6 @@
 #include "features/npc/destinations.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "engine/log/log.h"
@@ -74,18 +75,31 @@ void Destinations::ShowAll() {
 }
 
 // The rows are deaf until the answer: nobody pays twice.
-void Destinations::RequestNpcTeleport(const rules::Passage& passage) {
+bool Destinations::RequestNpcTeleport(const rules::Passage& passage) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own) return;
-  if (const std::uint16_t code = rules::RefusalOf(*own, *passage.Way, Tax()))
-    return services_.Kit.ShowGameMessage(net::StoreRefused::Messages, code);
+  if (!own) return false;
+  if (const std::uint16_t code = rules::RefusalOf(*own, *passage.Way, Tax())) {
+    services_.Kit.ShowGameMessage(net::StoreRefused::Messages, code);
+    return false;
+  }
   const std::uint32_t npc = services_.Talk.NpcId();
   engine::Log(fmt::format("[Tornvale] Teleport 0x705A npc {} kind 2 to {} ({}, fee {}){}", npc,
                           passage.To->Id,
                           services_.Data.LookUpTextOr(passage.To->Name, passage.To->Name),
                           passage.Way->Fee, session_->IsOnline() ? "" : " offline"));
-  if (session_->Send(net::Teleport{npc, net::Teleport::Way::ToPlace, passage.To->Id}))
-    services_.Menu.Wait();
+  const bool sent = session_->Send(net::Teleport{npc, net::Teleport::Way::ToPlace, passage.To->Id});
+  if (sent) services_.Menu.Wait();
+  return sent;
+}
+
+bool Destinations::TravelTo(std::uint32_t place) {
+  if (!services_.Talk.Offers(TalkOption::Destinations)) return false;
+  const auto passages = rules::PassagesOf(services_.Tables, services_.Talk.NpcRef());
+  const auto there = std::ranges::find_if(
+      passages, [place](const rules::Passage& passage) { return passage.To->Id == place; });
+  if (there == passages.end()) return false;
+  ShowAll();
+  return RequestNpcTeleport(*there);
 }
 
 void Destinations::RequestNpcTeleportByNpc() {

@@ -44,11 +44,13 @@ class Destinations {
   explicit Destinations(const Services& services);
 
   void OnSession(net::GameSession& session);
+  // Asks whoever one talks to, as his row does. False: he won't, and has said why.
+  bool TravelTo(std::uint32_t place);
 
  private:
   void ShowAll();
   int Tax() const;
-  void RequestNpcTeleport(const rules::Passage& passage);
+  bool RequestNpcTeleport(const rules::Passage& passage);
   void RequestNpcTeleportByNpc();
   void AskSetRevivePoint();
   void Hear(const net::RevivalPointSet& answer);

@@ -121,8 +121,20 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
       distance, reach, rest));
   const engine::Vec3 way = player.Position - entity->Position;
   const engine::Vec3 goal = entity->Position + way * (rest / distance);
+  if (around_.World->TraceWalk(player.Position, goal).Stopped() &&
+      GoAround(entity->Position, [this, id, reach] { AskFromHere(id, reach); }))
+    return;
   player.WalkToSpot(goal);
   way_ = {id, reach, goal};
+}
+
+// Led around whatever was in the way, he may still be kept off: there is no second time.
+void NpcTalk::AskFromHere(std::uint32_t id, float reach) {
+  const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
+  if (!entity) return;
+  if (glm::distance(entity->Position, around_.Player->Position) <= std::max(reach, 2 * Beside))
+    return Ask(id, reach);
+  kit_.AddSystemLogLine(kit_.Skin().Word("Something is in the way."), 0);
 }
 
 void NpcTalk::Ask(std::uint32_t id, float reach) {

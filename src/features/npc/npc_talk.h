@@ -34,6 +34,8 @@ class NpcTalk {
 
   // Shows what he offers. Whoever opens no window ends the talk.
   engine::Callback<void(const net::NpcSelectAnswer& answer)> Opened;
+  // The straight way there is blocked: leads him around, or says that nobody can.
+  engine::Callback<bool(engine::Vec3 point, std::function<void()> arrived)> GoAround;
   // They close with the talk, and it ends when all of them are closed.
   void Keep(hud::HudWindow& window) { windows_.push_back(&window); }
   engine::Event<> Ended;
@@ -76,6 +78,7 @@ class NpcTalk {
   };
   void Approach(std::uint32_t id, float reach);
   void Arrive();
+  void AskFromHere(std::uint32_t id, float reach);
   void Ask(std::uint32_t id, float reach);
   void Hear(const net::NpcSelectAnswer& answer);
   void HearRefused(std::uint16_t code);

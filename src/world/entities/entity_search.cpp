@@ -52,6 +52,10 @@ std::uint32_t NearestEntityOfKind(const EntityScope& scope, net::EntityKind kind
   return Nearest(scope, [kind](const EntityRecord& one) { return one.Kind() == kind; });
 }
 
+std::uint32_t NearestEntityWithRef(const EntityScope& scope, std::uint32_t refId) {
+  return Nearest(scope, [refId](const EntityRecord& one) { return one.Spawn.RefId == refId; });
+}
+
 float DistanceToEntity(const EntityScope& scope, std::uint32_t uniqueId) {
   const EntityRecord* one = scope.Entities.Find(uniqueId);
   return one ? FlatDistance(scope, one->Position) : -1;

@@ -22,6 +22,7 @@ std::uint32_t FindNpcByName(const EntityScope& scope, const gamedata::ReferenceD
                             const gamedata::Wanted& wanted,
                             std::initializer_list<net::EntityKind> kinds = {});
 std::uint32_t NearestEntityOfKind(const EntityScope& scope, net::EntityKind kind);  // 0: none
+std::uint32_t NearestEntityWithRef(const EntityScope& scope, std::uint32_t refId);  // the same
 float DistanceToEntity(const EntityScope& scope, std::uint32_t uniqueId);  // below 0: not there
 
 }  // namespace world

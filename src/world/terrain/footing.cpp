@@ -3,15 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "world/terrain/wall_height.h"
+
 namespace world {
 namespace {
 
 using engine::Vec2;
 using engine::Vec3;
 
-constexpr float Stride = 2;           // between two looks at the ground
-constexpr float Knee = 2, Head = 12;  // a wall stops what lies between, above the feet
-constexpr float Gap = 0.1f;           // left before an obstacle
+constexpr float Stride = 2;  // between two looks at the ground
+constexpr float Gap = 0.1f;  // left before an obstacle
 
 }  // namespace
 
@@ -97,8 +98,8 @@ WalkTrace Footing::Trace(Vec3 from, Vec3 to) const {
     const Vec2 at = start + direction * done,
                then = next < length ? start + direction * next : Vec2(to.x, to.z);
     const auto wall = Objects.FirstWall(at, then, [&](const WalkingCells::Wall& one) {
-      return one.High > height + Knee && one.Low < height + Head &&
-             !(Passes && Passes(one.Object)) && !one.Encloses(start);  // one gets out
+      return StopsAt(one, height) && !(Passes && Passes(one.Object)) &&
+             !one.Encloses(start);  // one gets out
     });
     const auto surface = SurfaceAt(then.x, height, then.y);
     const WalkTrace::Stop stop = obstacle(then, surface);

@@ -1,0 +1,24 @@
+#include "automation/walk/add_walk.h"
+
+#include "automation/walk/map_walker.h"
+#include "engine/core/engine.h"
+#include "features/basics.h"
+#include "features/feature_table.h"
+#include "features/npc/destinations.h"
+#include "features/npc/npc_talk.h"
+#include "world/terrain/world_settings.h"
+
+namespace automation {
+
+void AddWalk(features::FeatureTable& table, const features::Basics& basics) {
+  table.Make<MapWalker>("map walker",
+                        MapWalker::Services{.Kit = basics.Kit,
+                                            .Time = basics.Engine.Time(),
+                                            .Data = basics.Data,
+                                            .Settings = table.Get<world::WorldSettings>(),
+                                            .Own = basics.Own,
+                                            .Talk = table.Get<features::NpcTalk>(),
+                                            .Ferries = table.Get<features::Destinations>()});
+}
+
+}  // namespace automation

@@ -1,0 +1,426 @@
+#include "automation/walk/map_walker.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+#include <glm/geometric.hpp>
+
+#include "engine/core/clock.h"
+#include "features/npc/destinations.h"
+#include "features/npc/npc_talk.h"
+#include "features/own/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/quest_walk_table.h"
+#include "hud/game_hud.h"
+#include "hud/hud_kit.h"
+#include "hud/kit/short_text.h"
+#include "hud/windows/map/world_map_window.h"
+#include "net/records/merchants.h"
+#include "net/session/game_session.h"
+#include "rules/passages.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_search.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_settings.h"
+#include "world/terrain/world_terrain.h"
+
+namespace automation {
+
+namespace {
+
+using engine::Vec2;
+using engine::Vec3;
+
+constexpr float UnitsOfPoint = 10;              // of the world in one of X and Y
+constexpr float Arrival = 1.5f * UnitsOfPoint;  // so near a corner he has been there
+constexpr float LongestStretch = 900;           // the ground ahead is there, and its end in sight
+constexpr float BesideSomebody = 40;            // how near one goes to him
+constexpr float SamePlace = 1500;               // a change of place that leads so near is none
+constexpr double Patience = 1;  // seconds in which the server's body may come around a corner
+constexpr double TellsAgain = 0.5;
+constexpr double ArrivesWithin = 60, AsksAgain = 5;
+constexpr int Attempts = 2;
+
+float Distance(Vec3 a, Vec3 b) {
+  return std::hypot(a.x - b.x, a.z - b.z);
+}
+
+bool AreNear(const WalkPoint& a, const WalkPoint& b) {
+  return a.Dungeon == b.Dungeon && Distance(a.At, b.At) <= SamePlace;
+}
+
+// A way that ends so far before its end.
+void Shorten(std::vector<Vec3>& corners, float by) {
+  while (corners.size() > 1) {
+    const Vec3 end = corners.back(), before = corners[corners.size() - 2];
+    const float length = Distance(end, before);
+    if (length > by) {
+      corners.back() = end + (before - end) * (by / length);
+      return;
+    }
+    by -= length;
+    corners.pop_back();
+  }
+}
+
+std::vector<Vec3> InStretches(const std::vector<Vec3>& corners) {
+  std::vector<Vec3> points{corners.front()};
+  for (std::size_t i = 1; i < corners.size(); ++i) {
+    const Vec3 from = corners[i - 1], way = corners[i] - from;
+    const int parts = static_cast<int>(std::ceil(Distance(corners[i], from) / LongestStretch));
+    for (int part = 1; part < parts; ++part)
+      points.push_back(from + way * (static_cast<float>(part) / static_cast<float>(parts)));
+    points.push_back(corners[i]);
+  }
+  return points;
+}
+
+// The own character has made his step when those that are added here are told.
+class WalkSteps final : public world::EntityService {
+ public:
+  explicit WalkSteps(MapWalker& walker) : walker_(walker) {}
+  void LateStep(double now, float) override { walker_.Step(now); }
+
+ private:
+  MapWalker& walker_;
+};
+
+}  // namespace
+
+MapWalker::MapWalker(const Services& services)
+    : services_(services), progress_(3.0, 2.0f * UnitsOfPoint), stuck_(4, 2, 40.0f * UnitsOfPoint) {
+  services_.Talk.GoAround = [this](Vec3 point, std::function<void()> arrived) {
+    return around_.World && WalkTo({.To = around_.World->GameCoordinates(point),
+                                    .Dungeon = around_.World->DungeonId(),
+                                    .Label = {},
+                                    .Arrived = std::move(arrived),
+                                    .Short = BesideSomebody});
+  };
+}
+
+// ---- Orders
+
+bool MapWalker::WalkTo(Order order) {
+  if (!around_.World || !around_.Player || around_.Player->Dead) return false;
+  End();
+  order_ = std::move(order);
+  stuck_ = QuestWalkStuckTracker(4, 2, 40.0f * UnitsOfPoint);
+  Plan();
+  return true;
+}
+
+bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived) {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::ObjectRow* row = data.ObjectById(refId);
+  if (!row || !around_.World || !around_.Player) return false;
+  const WalkPoint here = Here();
+  std::optional<WalkPoint> nearest;
+  for (const gamedata::NpcPlace& place : data.QuestWalks->Npcs()) {
+    const WalkPoint at = WalkPoint::Of({place.Region, place.X, 0, place.Z});
+    if (place.Npc != row->CodeName || !place.Usable || (at.Dungeon && at.Dungeon != here.Dungeon))
+      continue;
+    if (!nearest || Distance(at.At, here.At) < Distance(nearest->At, here.At)) nearest = at;
+  }
+  return nearest && WalkTo({.To = Vec2(nearest->At.x, nearest->At.z) / UnitsOfPoint,
+                            .Dungeon = nearest->Dungeon,
+                            .Label = std::string(services_.Data.LookUpText(row->NameKey)),
+                            .Arrived = std::move(arrived),
+                            .Short = BesideSomebody});
+}
+
+void MapWalker::End() {
+  finder_.CallOff();
+  order_.reset();
+  legs_.clear();
+  goal_.reset();
+  boarding_.reset();
+  doubts_.clear();
+  closed_.clear();
+}
+
+void MapWalker::StopRoute() {
+  if (!order_) return;
+  world::PlayerController* player = around_.Player.Get();
+  if (boarding_) services_.Talk.EndTalk();
+  if (player && goal_ && player->HasOrder()) {
+    player->StandStill();
+    player->Server.WalkTo(player->Position, player->CurrentSpeed(), services_.Time.Time());
+  }
+  End();
+}
+
+void MapWalker::Fail() {
+  StopRoute();
+  services_.Kit.AddSystemLogLine(services_.Data.LookUpText("WALK_NO_WAY"), 0);
+}
+
+// ---- What others read
+
+std::string MapWalker::PointText(Vec2 point) {
+  return fmt::format("X:{:.0f} Y:{:.0f}", point.x, point.y);
+}
+
+std::string MapWalker::TargetName() const {
+  if (!order_) return {};
+  return order_->Label.empty() ? PointText(order_->To) : order_->Label;
+}
+
+std::int64_t MapWalker::FareLeft() const {
+  std::int64_t sum = 0;
+  for (const RouteLeg& leg : legs_)
+    if (leg.Is == RouteLeg::Kind::Teleport && !(boarding_ && boarding_->Paid))
+      sum += leg.Takes.Fare;
+  return sum;
+}
+
+std::vector<Vec2> MapWalker::RoutePoints() const {
+  std::vector<Vec2> points;
+  if (!order_ || !around_.World || !around_.Player) return points;
+  if (!around_.World->IsDungeon())
+    points.push_back(around_.World->GameCoordinates(around_.Player->Position));
+  for (const RouteLeg& leg : legs_)
+    if (leg.Dungeon == 0)
+      for (std::size_t i = &leg == &legs_.front() ? corner_ : 0; i < leg.Corners.size(); ++i)
+        points.push_back(Vec2(leg.Corners[i].x, leg.Corners[i].z) / UnitsOfPoint);
+  return points;
+}
+
+// ---- Joints
+
+void MapWalker::OnSession(net::GameSession& session) {
+  const std::uint16_t teleport = net::OpcodeTable::Game().Build(net::Teleport{}).Opcode();
+  heard_.clear();
+  heard_.push_back(session.On<net::GateAnswered>([this](const net::GateAnswered& answer) {
+    if (answer.Value != 1) HearRefused();
+  }));
+  heard_.push_back(
+      session.On<net::RequestRefused>([this, teleport](const net::RequestRefused& refused) {
+        if (refused.Request == teleport) HearRefused();
+      }));
+}
+
+void MapWalker::OnRegistry(world::EntityManager& registry) {
+  registry.AddService<WalkSteps>(*this);
+  taken_ = registry.Taps.TakesOver.Subscribe([this] { End(); });
+  turned_ = registry.Taps.TurnsAway.Subscribe([this] { End(); });
+  tapped_ = registry.Taps.EntityTapped.Subscribe([this, &registry](std::uint32_t id, Vec2) {
+    const auto* entity = registry.Entities.Find(id);
+    if (entity &&
+        (entity->Kind() == net::EntityKind::Npc || entity->Kind() == net::EntityKind::Gate))
+      End();  // he goes there now
+  });
+}
+
+void MapWalker::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  entered_ = true;
+}
+
+void MapWalker::OnHud(hud::GameHud& hud) {
+  if (!hud.WorldMap) return;
+  hud.WorldMap->WalkTo = [this](Vec2 point) { WalkTo({.To = point, .Label = {}, .Arrived = {}}); };
+  hud.WorldMap->RouteList = [this] { return RoutePoints(); };
+  hud.WorldMap->RouteStop = [this] { StopRoute(); };
+  hud.WorldMap->RouteTarget = [this] {
+    const std::int64_t fare = FareLeft();
+    if (fare == 0) return TargetName();
+    return fmt::format("{}   {} {}", TargetName(), std::string_view(hud::GroupedNumber(fare)),
+                       services_.Data.LookUpTextOr("UIIT_STT_GOLD", "Gold"));
+  };
+}
+
+// ---- The way
+
+WalkPoint MapWalker::Here() const {
+  const Vec3 at = around_.Player->Position;
+  const Vec2 point = around_.World->GameCoordinates(at) * UnitsOfPoint;
+  return {{point.x, at.y, point.y}, around_.World->DungeonId()};
+}
+
+Vec3 MapWalker::InWorld(Vec3 corner) const {
+  Vec3 point = around_.World->PointOfGame(corner.x / UnitsOfPoint, corner.z / UnitsOfPoint);
+  point.y = corner.y;
+  return point;
+}
+
+void MapWalker::Plan() {
+  generation_ = services_.Data.Generation();
+  goal_.reset();
+  boarding_.reset();
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const auto files = services_.Data.Snapshot();
+  if (!own || !files || !files->Map) return Fail();
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  JourneyPlanner::Errand errand{
+      .From = Here(),
+      .To = {Vec3(order_->To.x, 0, order_->To.y) * UnitsOfPoint, order_->Dungeon},
+      .Ferries = {},
+      .Gold = static_cast<std::int64_t>(own->Gold),
+      .Doubts = doubts_};
+  for (const gamedata::TeleportLinkRow& way : data.QuestWalks->Ways().All()) {
+    const auto* from = data.TeleportPlaces->Find(way.Place);
+    const auto* to = data.TeleportPlaces->Find(way.Destination);
+    if (!from || !to || from->Object == 0 || way.Odd || !rules::IsOpenTo(*own, way) ||
+        std::ranges::find(closed_, std::pair(from->Object, to->Id)) != closed_.end())
+      continue;
+    errand.Ferries.push_back({.Object = from->Object,
+                              .Destination = to->Id,
+                              .Fare = rules::FareOf(way, 0),
+                              .From = WalkPoint::Of({from->Region, from->Position.x,
+                                                     from->Position.y, from->Position.z}),
+                              .To = WalkPoint::Of(rules::ArrivalAt(*to))});
+  }
+  finder_.Ask(files, services_.Settings.YawSign, std::move(errand));
+}
+
+void MapWalker::Take(std::vector<RouteLeg> legs) {
+  if (legs.empty()) return Fail();
+  legs_ = std::move(legs);
+  for (std::size_t i = 0; i < legs_.size(); ++i) {
+    if (legs_[i].Is != RouteLeg::Kind::Walk) continue;
+    Shorten(legs_[i].Corners, i + 1 < legs_.size() ? BesideSomebody : order_->Short);
+    legs_[i].Corners = InStretches(legs_[i].Corners);
+  }
+  corner_ = 0;
+  progress_.Restart();
+}
+
+// A change of place that belongs to the way, or none at all: a line was lost for a while.
+bool MapWalker::GoesOnHere() {
+  const WalkPoint here = Here();
+  if (boarding_ && boarding_->Paid && AreNear(here, legs_.front().Takes.To)) {
+    legs_.erase(legs_.begin());
+    return true;
+  }
+  return last_ && AreNear(here, *last_);
+}
+
+void MapWalker::Step(double now) {
+  if (!around_.World || !around_.Player) return;
+  if (order_ && std::exchange(entered_, false)) {
+    if (!GoesOnHere()) return End();
+    Plan();
+  }
+  entered_ = false;
+  last_ = Here();
+  if (!order_) return;
+  if (around_.Player->Dead) return End();
+  if (generation_ != services_.Data.Generation()) Plan();
+  if (!order_) return;
+  if (auto legs = finder_.TakeAnswer()) Take(std::move(*legs));
+  if (legs_.empty() || finder_.Seeks()) return;
+  legs_.front().Is == RouteLeg::Kind::Teleport ? Travel() : Walk(now);
+}
+
+// ---- On foot
+
+// Whether it is there yet, between two points that lie less than a region apart.
+bool MapWalker::HasGround(Vec3 from, Vec3 to) const {
+  if (around_.World->IsDungeon()) return true;
+  return std::ranges::all_of(
+      std::initializer_list<Vec3>{from, to, {from.x, 0, to.z}, {to.x, 0, from.z}},
+      [this](Vec3 point) {
+        const auto region = around_.World->RegionOf(point);
+        return around_.World->IsRegionLoaded(region.Column, region.Row);
+      });
+}
+
+void MapWalker::SetOut(Vec3 goal, double now) {
+  told_ = now;
+  goal_ = goal;
+  around_.Player->WalkToSpot(goal);
+}
+
+void MapWalker::Walk(double now) {
+  const world::WorldTerrain& land = *around_.World;
+  world::PlayerController& player = *around_.Player;
+  if (player.Rooted() || player.ActionLocked()) return progress_.Restart();
+  const std::vector<Vec3>& corners = legs_.front().Corners;
+  const Vec3 at = player.Position, next = InWorld(corners[corner_]);
+  const float away = Distance(at, next);
+  const bool waits = !player.HasOrder();
+  if (!waits) moved_ = now;
+  if (corner_ + 1 == corners.size() && away <= Arrival && waits) return FinishLeg();
+
+  if (corner_ + 1 < corners.size() && away <= Arrival) {
+    const Vec3 after = InWorld(corners[corner_ + 1]);
+    if (!HasGround(at, after)) return progress_.Restart();
+    const world::WalkTrace trace = land.TraceWalk(at, after);
+    const Vec2 body = player.Server.BodyThen(now);
+    const bool bodyToo = !land.TraceWalk({body.x, at.y, body.y}, after).Stopped();
+    if (!trace.Stopped() && (bodyToo || (waits && now - moved_ > Patience))) {
+      ++corner_;
+      progress_.Restart();
+      return SetOut(trace.End, now);
+    }
+    if (!waits) return;
+    if (trace.Stopped()) {
+      doubts_.push_back({corners[corner_ + 1], legs_.front().Dungeon});
+      return Heed(stuck_.Stop({at.x, at.z}));
+    }
+  } else if (waits && (!goal_ || now - told_ > TellsAgain)) {
+    if (!HasGround(at, next)) return progress_.Restart();
+    const world::WalkTrace trace = land.TraceWalk(at, next);
+    // Somebody has set him aside.
+    if (trace.Stopped()) return Heed(stuck_.Stop({at.x, at.z}));
+    return SetOut(trace.End, now);
+  }
+  if (progress_.Misses(now, away)) return Heed(stuck_.Miss({at.x, at.z}));
+}
+
+void MapWalker::Heed(QuestWalkStuckTracker::Advice advice) {
+  using enum QuestWalkStuckTracker::Advice;
+  if (advice == NewPlan) Plan();
+  if (advice == GiveUp) Fail();
+}
+
+void MapWalker::FinishLeg() {
+  legs_.erase(legs_.begin());
+  corner_ = 0;
+  goal_.reset();
+  if (!legs_.empty()) return;
+  const auto arrived = std::move(order_->Arrived);
+  End();
+  if (arrived) arrived();
+}
+
+// ---- By ferry
+
+void MapWalker::Travel() {
+  const Ferry ferry = legs_.front().Takes;
+  const double now = services_.Time.RealTime();
+  if (!boarding_) boarding_ = Boarding{.Since = now};
+  if (now - boarding_->Since >= ArrivesWithin) {
+    if (boarding_->Tries >= Attempts) return CloseFerry();
+    services_.Talk.EndTalk();
+    boarding_ = Boarding{.Since = now, .Tries = boarding_->Tries + 1};
+  }
+  if (boarding_->Paid) return;
+  if (services_.Talk.NpcRef() == ferry.Object) return MapWalkAutoPay(ferry);
+  if (services_.Talk.IsPending() || now - boarding_->Asked < AsksAgain) return;
+  boarding_->Asked = now;
+  const std::uint32_t him = world::NearestEntityWithRef(*around_.Entities, ferry.Object);
+  if (him == 0) return;  // he may still come
+  services_.Talk.EndTalk();
+  services_.Talk.TalkTo(him);
+}
+
+void MapWalker::MapWalkAutoPay(const Ferry& ferry) {
+  if (!services_.Ferries.TravelTo(ferry.Destination)) return CloseFerry();
+  boarding_->Paid = true;
+}
+
+void MapWalker::HearRefused() {
+  if (boarding_ && boarding_->Paid) CloseFerry();
+}
+
+void MapWalker::CloseFerry() {
+  const Ferry& ferry = legs_.front().Takes;
+  closed_.emplace_back(ferry.Object, ferry.Destination);
+  services_.Talk.EndTalk();
+  Plan();
+}
+
+}  // namespace automation

@@ -1,0 +1,60 @@
+#include "automation/walk/walk_mesh.h"
+
+#include <gtest/gtest.h>
+#include <random>
+
+#include "vale.h"
+
+namespace automation {
+namespace {
+
+using engine::Vec2;
+using engine::Vec3;
+
+// Points are X and Y as the player reads them.
+class WalkMeshTest : public testing::Test {
+ protected:
+  std::optional<WalkMesh::Way> Find(Vec2 from, Vec2 to) {
+    mesh_.BeginSearch();
+    const auto start = mesh_.GroundNear(from * 10.0f, {});
+    return mesh_.Find(start, mesh_.GroundNear(to * 10.0f, start), [] { return true; });
+  }
+  WalkMesh mesh_{tests::ValeFiles(), -1};
+};
+
+// What feet themselves say of the ways around the town: they can be walked as they are.
+TEST_F(WalkMeshTest, FindsWaysThatCanBeWalked) {
+  const world::Footing feet = tests::ValeFooting();
+  std::mt19937 random(7);
+  std::uniform_real_distribution<float> x(6200, 6700), y(800, 1130);
+  int legs = 0, stopped = 0;
+  for (int i = 0; i < 100; ++i) {
+    const auto way = Find({x(random), y(random)}, {x(random), y(random)});
+    if (!way) continue;
+    Vec3 at = way->Corners.front();
+    at.y = feet.SurfaceAt(at.x, at.y + 50, at.z)->Height;
+    for (std::size_t next = 1; next < way->Corners.size(); ++next, ++legs) {
+      const world::WalkTrace trace = feet.Trace(at, way->Corners[next]);
+      if (trace.Stopped()) ++stopped;
+      at = {way->Corners[next].x, trace.End.y, way->Corners[next].z};
+    }
+  }
+  EXPECT_GT(legs, 300);
+  EXPECT_LT(stopped, legs / 100);
+}
+
+TEST_F(WalkMeshTest, TakesTheNearestGroundToARoofAndARiver) {
+  mesh_.BeginSearch();
+  const auto square = mesh_.SpotOf({64180, 12, 10280});
+  ASSERT_TRUE(square);
+  const Vec2 roof = Vec2(6336 + 56, 960 + 104), river(6336 + 30, 960 + 43);
+  for (const Vec2 tapped : {roof, river}) {
+    const auto ground = mesh_.GroundNear(tapped * 10.0f, square);
+    ASSERT_TRUE(ground) << tapped.x;
+    EXPECT_LT(glm::distance(Vec2(ground.Point.x, ground.Point.z), tapped * 10.0f), 200);
+    EXPECT_TRUE(mesh_.Find(square, ground, [] { return true; })) << tapped.x;
+  }
+}
+
+}  // namespace
+}  // namespace automation
