@@ -103,8 +103,10 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
   if (learned && skill.After(learned) && ShowNextLevel && WithdrawalLine().empty()) {
     const auto names = gui.Names({"next", shown.Group});
     const bool beside = gui.HitButton("row", {text, at.y + 8, wide, Row - 8});
-    const bool pressed = DrawButton(gui, skin_, "level", {text + 46, at.y + 31, wide - 46, 24},
-                                    skin_.Word("Next level"), {.TextSize = text_size::Count});
+    const Rect level{text + wide - 44, at.y + 27, 44, 28};
+    const bool pressed =
+        DrawButton(gui, skin_, "level", level, "+", {.TextSize = text_size::Title});
+    gui.Hint(level, skin_.Word("Next level"));
     if (beside || pressed) ShowNextLevel(shown);
   }
   if (!gui.Repainting()) return;
