@@ -48,10 +48,9 @@ void AddWindows(Paintings& paintings) {
   add("login_window_europe", Card(288, 172, dye::Indigo, 17, login, 2));
   add("login_window_2016_id", Card(312, 184, dye::Madder, 17, wide, 2));
   add("imagecode_window", Card(400, 180, dye::Walnut, 34, code, 1.5));
-  {  // what kind of server it is, in a row of the login window
+  {  // the sign of a kind of server, whose name is a text, in a row of the login window
     Canvas kind(144, 20);
     DrawSign(kind, "flag", 5, 3, 14, dye::Saffron);
-    kind.Text("Story world", 24, 10, {.Size = 11, .Bold = true});
     add("login_window_eu_located_eu", std::move(kind));
   }
   add("server_window", Card(296, 264, dye::Indigo, 20, servers, 2));

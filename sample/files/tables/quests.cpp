@@ -41,8 +41,8 @@ QNO_CH_ACCESSORY_1 | 1 | SN_CON_QNO_CH_ACCESSORY_1_01 | 1 | MOB_CH_MARSHCROW | 1
 63 | 9000 | 20 | 4000 | 0
 64 | 900 | 2 | 300 | 0
 65 | 400 | 1 | 200 | 0
-66 | 3500 | 8 | 1800 | 0
-67 | 8500 | 14 | 2600 | 0
+66 | 4200 | 8 | 1800 | 0
+67 | 9000 | 14 | 2600 | 0
 )"},
     {"refquestrewarditems.txt", R"(
 53 | ITEM_ETC_HP_POTION_01 | 20 | 0 | -1
@@ -63,14 +63,14 @@ constexpr std::string_view Texts = R"(
 SN_QNO_CH_POTION_1 | Hoppers by the Bridge | 다리 옆의 토끼
 SN_TALK_QNO_CH_POTION_1_00 | My herb bed is bare again. | 약초밭이 또 텅 비었어요.
 SN_TALK_QNO_CH_POTION_1_01 | Would you drive off <b>eight reed hoppers</b>?<br>They sit in the grass just over the bridge. | <b>갈대 토끼 여덟 마리</b>를 쫓아 주시겠어요?<br>다리 바로 건너 풀밭에 있답니다.
-SN_TALK_QNO_CH_POTION_1_02 | Quiet at last! Take these. And ask the smith: he looks for quick feet. | 드디어 조용하네요! 이걸 받으세요. 대장장이에게도 가 보세요. 발 빠른 사람을 찾더군요.
+SN_TALK_QNO_CH_POTION_1_02 | Quiet at last! Take these. Does the smith still look for quick feet? Then the rams are next. | 드디어 조용하네요! 이걸 받으세요. 대장장이가 아직 발 빠른 사람을 찾나요? 그다음은 산양이에요.
 SN_CON_QNO_CH_POTION_1_01 | Reed hoppers driven off | 쫓아낸 갈대 토끼
 SN_CON_QNO_CH_POTION_1_02 | Return to Weaver Anwen | 직조공 안웬에게 돌아가기
 SN_TALK_QNO_CH_POTION_1_11 | Anwen wants the hoppers gone that graze just over the bridge. | 안웬은 다리 바로 건너의 토끼들이 사라지기를 바랍니다.
 SN_QNO_CA_POTION_1 | Wool for the Weavers | 직조공의 양털
 SN_TALK_QNO_CA_POTION_1_00 | The looms stand still. The rams have taken the whole south meadow. | 베틀이 멈췄어요. 산양들이 남쪽 초원을 차지했답니다.
 SN_TALK_QNO_CA_POTION_1_01 | Would you drive off <b>twelve crag rams</b>?<br>I pay in good red draughts. | <b>바위 산양 열두 마리</b>를 쫓아 주시겠어요?<br>좋은 붉은 물약으로 갚을게요.
-SN_TALK_QNO_CA_POTION_1_02 | Listen: the looms run again. Thank you! | 들어 보세요, 베틀이 다시 돌아가요. 고마워요!
+SN_TALK_QNO_CA_POTION_1_02 | Listen: the looms run again. Thank you! Edda has something to tell you. | 들어 보세요, 베틀이 다시 돌아가요. 고마워요! 에다가 당신에게 할 이야기가 있대요.
 SN_CON_QNO_CA_POTION_1_01 | Crag rams driven off | 쫓아낸 바위 산양
 SN_CON_QNO_CA_POTION_1_02 | Speak with Weaver Anwen | 직조공 안웬과 대화
 SN_TALK_QNO_CA_POTION_1_11 | Anwen wants the crag rams driven out of the south meadow. The bridge leads there. | 안웬은 남쪽 초원에서 바위 산양을 쫓아내기를 바랍니다. 다리를 건너면 됩니다.
@@ -86,7 +86,7 @@ SN_CON_QSP_ALL_POTION_1_02 | Marsh mint | 늪 박하
 SN_QNO_CH_SMITH_1 | A Coat in Time | 늦지 않은 외투
 SN_TALK_QNO_CH_SMITH_1_01 | Take this to Tailor Piers, will you? He waits for his needles. | 재단사 피어스에게 이걸 전해 주겠나? 바늘을 기다리고 있네.
 SN_TALK_QNO_CH_SMITH_1_02 | My needles! Tell Oswin that the coat is done. | 내 바늘! 오스윈에게 외투가 다 됐다고 전해 주세요.
-SN_TALK_QNO_CH_SMITH_1_03 | Done already? Then something for your trouble. Choose. | 벌써 끝났나? 수고비로 하나 고르게.
+SN_TALK_QNO_CH_SMITH_1_03 | Done already? Then something for your trouble. Choose. Anwen the weaver needs hands, too. | 벌써 끝났나? 수고비로 하나 고르게. 직조공 안웬도 일손이 필요하다네.
 SN_CON_QNO_CH_SMITH_1_01 | Bring the needles to Tailor Piers | 재단사 피어스에게 바늘 전달
 SN_CON_QNO_CH_SMITH_1_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
 SN_TALK_QNO_CH_SMITH_1_11 | Piers waits for his needles, a few steps west of the smithy. | 피어스가 대장간 서쪽 몇 걸음 거리에서 바늘을 기다립니다.
@@ -122,7 +122,7 @@ SN_TALK_QNO_CH_HWAN_1_11 | Ilse was there that night. She trades at the west end
 SN_TALK_QNO_CH_HWAN_1_00 | You weren't here when the river came. Few still speak of it. | 강물이 들이닥친 밤에 당신은 없었지요. 이제 말하는 이도 드뭅니다.
 SN_TALK_QNO_CH_HWAN_1_01 | Ask Trader Ilse about the lanterns. She stood in front of us all. | 교역상 일세에게 등불 이야기를 물어보세요. 맨 앞에 서 있던 사람입니다.
 SN_TALK_QNO_CH_HWAN_1_02 | So it was. Tell Edda that I still have mine. | 그랬답니다. 에다에게 내 등불은 아직 있다고 전해 주세요.
-SN_TALK_QNO_CH_HWAN_1_03 | Now you have seen it too. Take these, and never go home in the dark. | 이제 당신도 보았군요. 이것을 가져가고, 어두운 길로는 돌아오지 마세요.
+SN_TALK_QNO_CH_HWAN_1_03 | Now you have seen it too. Take these, and never go home in the dark. Joss asks for you: his mares are restless. | 이제 당신도 보았군요. 이것을 가져가고, 어두운 길로는 돌아오지 마세요. 조스가 당신을 찾아요. 암말들이 불안해한대요.
 SN_CON_QNO_CH_HWAN_1_01 | Ask Trader Ilse about the lanterns | 교역상 일세에게 등불에 대해 묻기
 SN_CON_QNO_CH_HWAN_1_02 | Return to Storekeeper Edda | 창고지기 에다에게 돌아가기
 SN_SCENE_LANTERNS_1 | Nine winters ago the river came up to the doorsteps. | 아홉 겨울 전, 강물이 문턱까지 차올랐다.

@@ -4,6 +4,11 @@ namespace sample {
 
 // Login, selection and creation of characters.
 const std::string_view StartTexts = R"(
+interface/outer/text-connect | Log in | 로그인
+interface/outer/text-characterselect | Choose your character | 캐릭터를 고르세요
+interface/outer/text-custom | Create a character | 캐릭터 만들기
+interface/outer/text-region | Homeland | 고향
+UIO_LOGIN_STT_WORLD_KIND | Story world | 이야기 세계
 UIO_MSG_ERROR_CITATION_ID | Wrong username or password | 아이디 또는 비밀번호가 올바르지 않습니다.
 UIO_MSG_ERROR_ACCOUNT_STOP | This account has been blocked. | 이 계정은 차단되었습니다.
 UIO_MSG_ERROR_ACCOUNT_BLOCK_TIME | This account is blocked until %s. | 이 계정은 %s까지 차단됩니다.

@@ -108,12 +108,12 @@ SceneryModel Stall(std::string name) {
   SceneryModel model(std::move(name));
   for (const float x : {-15.3f, 15.3f}) {
     model.Block(town::DarkWood(), {x - 0.7f, -2, -0.7f}, {x + 0.7f, 22, 0.7f});
-    model.Block(town::DarkWood(), {x - 0.7f, -2, 12}, {x + 0.7f, 27.6f, 13.4f});
+    model.Block(town::DarkWood(), {x - 0.7f, -2, 6.8f}, {x + 0.7f, 25.6f, 8.2f});
   }
   for (int i = 0; i < 6; ++i) {
     const float x = -18 + static_cast<float>(i) * 6;
     model.Face(Plain(i % 2 ? Dye::Linen : Dye::Madder), {x, 21, -5}, {x + 6, 21, -5},
-               {x + 6, 29, 14}, {x, 29, 14}, {0, 1, -0.4f});
+               {x + 6, 26.5f, 9}, {x, 26.5f, 9}, {0, 1, -0.4f});
   }
   model.Block(town::Wood(), {-13, -2, 1}, {13, 8.4f, 6});
   model.Block(Plain(Dye::Linen), {-13.6f, 8.4f, 0.4f}, {13.6f, 9.2f, 6.6f});

@@ -13,15 +13,17 @@ constexpr float TakeOverAfter = 12;  // units of movement
 constexpr float WheelStep = 48;      // units for one of the wheel's three steps a notch
 constexpr float BarWidth = 6;
 constexpr float LeastThumb = 24;
-constexpr float Brake = 4;       // a second
-constexpr float LeastSpeed = 8;  // units a second
+constexpr float Brake = 4;        // a second
+constexpr float LeastSpeed = 8;   // units a second
+constexpr float Rounding = 0.5f;  // contents that stand out by less do fit
 constexpr std::uint64_t BarKey = 0x5C0B11B4A55A6E2Cu;
 
 }  // namespace
 
 void GuiScroller::Begin(std::uint64_t key, const Rect& at, Vec2& position, Vec2 contents,
                         bool group) {
-  const Vec2 range = glm::max(contents - Vec2(at.width, at.height), Vec2(0));
+  Vec2 range = contents - Vec2(at.width, at.height);
+  range *= Vec2(glm::greaterThan(range, Vec2(Rounding)));
   const Vec2 inside = glm::clamp(position, Vec2(0), range);
   if (inside != position) std::erase_if(in_.Motions, [&](auto& m) { return m.Key == key; });
   position = inside;

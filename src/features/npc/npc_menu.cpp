@@ -98,6 +98,7 @@ void NpcMenu::Tick(double now) {
 // does more than the game knows.
 void NpcMenu::Open(const net::NpcSelectAnswer& answer) {
   asked_.reset();
+  window_.SpeakerAt = talk_.PartnerOnScreen();
   for (const auto& page : Pages)
     if (page(answer)) return;
   Rows more;

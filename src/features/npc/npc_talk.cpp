@@ -8,6 +8,7 @@
 
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
+#include "engine/graphics/camera.h"
 #include "engine/log/log.h"
 #include "hud/hud_kit.h"
 #include "hud/registry/hud_window.h"
@@ -97,6 +98,14 @@ bool NpcTalk::GoesOn() {
   const bool selected = registry->Selected == NpcId();
   if (std::exchange(partner_->WasSelected, selected) && !selected) return false;
   return std::ranges::any_of(windows_, [](const hud::HudWindow* window) { return window->Open; });
+}
+
+std::optional<float> NpcTalk::PartnerOnScreen() const {
+  const auto* partner = around_.Entities ? around_.Entities->Entities.Find(NpcId()) : nullptr;
+  const engine::Camera* camera = engine::MainCamera();
+  if (!partner || !camera) return std::nullopt;
+  const engine::Vec3 at = camera->WorldToScreen(partner->Position);
+  return at.z > 0 ? std::optional(at.x) : std::nullopt;
 }
 
 void NpcTalk::TalkTo(std::uint32_t id) {

@@ -60,7 +60,7 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
     needed = widthOfAll();
   }
   constexpr float Smallest = 0.8f;
-  if (needed > at.width && small) {
+  if (needed > at.width) {
     widest.Text.Size = size *= std::max(Smallest, at.width / needed);
     needed = widthOfAll();
   }

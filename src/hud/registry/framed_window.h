@@ -34,12 +34,13 @@ class FramedWindow : public HudWindow {
   virtual void DrawBody(engine::Gui& gui, engine::Vec2 size) = 0;
   virtual std::string_view Title() const;                           // the row's, unless it depends
   virtual engine::Vec2 Size() const { return SizeOf(row_.Place); }  // the same
+  // Where it stands unless the player has moved it.
+  virtual engine::Vec2 UsualCorner(const HudScreen& screen, engine::Vec2 size) const;
 
   const WindowRow& row_;
   Form form_;  // its open list is drawn after the body
 
  private:
-  engine::Vec2 UsualCorner(const HudScreen& screen, engine::Vec2 size) const;
   engine::Vec2 Corner(const HudScreen& screen, engine::Vec2 size);
   void DragByTitle(engine::Gui& gui, const HudScreen& screen, float width);
   void Refresh();

@@ -105,10 +105,12 @@ void CharacterSelectPanel::DrawChosen(engine::Gui& gui, const View& view) {
         item = {.RefId = character.Worn[i].RefId, .Plus = character.Worn[i].Plus};
       hud::DrawSlot(gui, skin_, {Margin + step * static_cast<float>(i), 256, 46, 46}, item);
     }
-    hud::DrawText(
-        gui, {12, 392, Panel.x - 24, 30},
-        skin_.TextOr("TVM_W_TAP_TWICE", "Tap the chosen one twice to start at once."),
-        {.Size = hud::text_size::Note, .Ink = hud::ink::Second, .At = Align::MiddleCenter});
+    hud::DrawText(gui, {12, 388, Panel.x - 24, 40},
+                  skin_.TextOr("TVM_W_TAP_TWICE", "Tap the chosen one twice to start at once."),
+                  {.Size = hud::text_size::Note,
+                   .Ink = hud::ink::Second,
+                   .At = Align::MiddleCenter,
+                   .Wrap = true});
   }
   const std::string_view text =
       view.JoinPending ? "..." : skin_.TextOr("UIO_SELCHAR_CTL_START", "Start");
@@ -210,8 +212,9 @@ void CharacterSelectPanel::DrawButtons(engine::Gui& gui, const StartArea& area, 
     Back();
   if (area.Upright() || !gui.Repainting()) return;
   const std::string text =
-      fmt::format("{}{}{} {}", view.ServerName, view.ServerName.empty() ? "" : "  ·  ", view.Count,
-                  view.Count == 1 ? "character" : "characters");
+      fmt::format("{}{}{}", view.ServerName, view.ServerName.empty() ? "" : "  ·  ",
+                  engine::FillText(skin_.TextOr("TVM_CHARACTER_COUNT", "Characters: %s"),
+                                   {std::to_string(view.Count)}));
   hud::DrawText(gui, {safe.Center().x - 200, y + 6, 400, 30}, text,
                 {.Ink = hud::ink::Second, .At = Align::MiddleCenter});
 }

@@ -78,7 +78,7 @@ void CharacterCreationWindow::Draw(engine::Gui& gui, const StartArea& area,
     draw();
   };
   at(places.Region, [&] {
-    skin_.Draw(gui, "interface/outer/text-region", {42, 0, 180, 20});
+    DrawPictureOfWords(gui, skin_, "interface/outer/text-region", {42, 0, 180, 20}, 11);
     const Rect tab{52, 24, 160, 36};
     hud::DrawButton(gui, skin_, "chinese", tab, skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE", "Chinese"),
                     {.Picture = "interface/outer/china", .TextSize = 15});

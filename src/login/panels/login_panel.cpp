@@ -211,6 +211,9 @@ void LoginPanel::DrawFields(engine::Gui& gui, const View& view) {
       gui.Draw(skin_.Data().Textures().InterfaceTexture(path), at, {.KeepAspect = true});
   };
   draw(windowPicture_, layout.Type);
+  hud::DrawText(gui,
+                {layout.Type.x + 24, layout.Type.y, layout.Type.width - 24, layout.Type.height},
+                skin_.TextOr("UIO_LOGIN_STT_WORLD_KIND", ""), {.Size = Value, .Bold = true});
   draw(flagPicture_, {layout.Type.Right() + 4, layout.Type.y + 1, 27, 18});
   draw(racePicture_, {layout.User.Right() + 19, layout.User.y - 3, 26, 26});
 }

@@ -32,8 +32,19 @@ void DrawBars(engine::Gui& gui, const hud::SkinPainter& skin, const StartArea& a
   if (!skin.Draw(gui, "interface/outer/redbar_down", lower, part))
     gui.Fill({0, below + 16, area.Size.x, 50}, hud::ink::Window);
   constexpr Vec2 TitleSize{360, 40};
-  skin.Draw(gui, title,
-            {area.Safe.Center().x - TitleSize.x / 2, top + 1, TitleSize.x, TitleSize.y});
+  DrawPictureOfWords(gui, skin, title,
+                     {area.Safe.Center().x - TitleSize.x / 2, top + 1, TitleSize.x, TitleSize.y},
+                     22);
+}
+
+void DrawPictureOfWords(engine::Gui& gui, const hud::SkinPainter& skin, std::string_view path,
+                        Rect at, float textSize) {
+  const std::string_view words = skin.TextOr(path, "");
+  if (words.empty())
+    skin.Draw(gui, path, at);
+  else
+    hud::DrawText(gui, at, words,
+                  {.Size = textSize, .At = engine::Align::MiddleCenter, .Bold = true});
 }
 
 void DrawMessageLine(engine::Gui& gui, const StartArea& area, std::string_view text, bool isError) {

@@ -24,6 +24,10 @@ constexpr float BarHeight = 66;  // with its tear
 void DrawBars(engine::Gui& gui, const hud::SkinPainter& skin, const StartArea& area,
               std::string_view title);
 
+// A picture of words, which is in one language, unless the game's texts tell them by its path.
+void DrawPictureOfWords(engine::Gui& gui, const hud::SkinPainter& skin, std::string_view path,
+                        engine::Rect at, float textSize);
+
 // The one line of news, on a band of its own just above the lower bar. Empty: nothing.
 void DrawMessageLine(engine::Gui& gui, const StartArea& area, std::string_view text, bool isError);
 

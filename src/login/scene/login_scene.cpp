@@ -49,7 +49,7 @@ const engine::Vec4 StageSun(glm::normalize(Vec3(-0.45f, 0.5f, 0.7f)), 0);
 constexpr float ShadowSize = 1.9f, ShadowDepth = 2.2f;
 constexpr Vec3 LightPlace{60, 6, 704};
 constexpr engine::Color Light{1, 0.84f, 0.66f, 1};
-constexpr float LightRange = 130, LightPower = 0.6f;
+constexpr float LightRange = 130, LightPower = 0.2f;
 
 constexpr Vec3 CreationView{960.419f, 50, 458.26f};
 constexpr float CreationYaw = 0.390955f, Panning = 30;  // seconds for each radian

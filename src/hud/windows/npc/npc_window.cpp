@@ -91,6 +91,17 @@ engine::Vec2 NpcWindow::Size() const {
   return {most.x, height_ > 0 ? std::min(height_, most.y) : most.y};
 }
 
+engine::Vec2 NpcWindow::UsualCorner(const HudScreen& screen, engine::Vec2 size) const {
+  constexpr float HalfBody = 44;
+  engine::Vec2 corner = FramedWindow::UsualCorner(screen, size);
+  if (!SpeakerAt) return corner;
+  const float speaker = *SpeakerAt / screen.WindowUnit();
+  const float beside = speaker + HalfBody;
+  const bool hidden = speaker > corner.x - HalfBody && speaker < corner.x + size.x + HalfBody;
+  if (hidden && beside + size.x <= screen.Safe.Right() / screen.WindowUnit()) corner.x = beside;
+  return corner;
+}
+
 float NpcWindow::HeightOfWords(const engine::Gui& gui, float width) const {
   const float notes = NoteHeight * static_cast<float>(talk_.Notes.size());
   if (talk_.Words.Text.empty()) return notes;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -34,6 +35,8 @@ class NpcWindow final : public FramedWindow {
   const Talk& Shown() const { return talk_; }
   // The server has been asked for something: until it answers, rows are deaf.
   bool Waits = false;
+  // Whoever speaks stands so far from the screen's left edge, in pixels, and stays in sight.
+  std::optional<float> SpeakerAt;
 
   // As fingers do, for scripts. Labels of grey rows end in "(grey)".
   std::vector<std::string> NpcOptionLabels() const;
@@ -50,6 +53,7 @@ class NpcWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
   std::string_view Title() const override { return talk_.Name; }
   engine::Vec2 Size() const override;  // as high as what is said
+  engine::Vec2 UsualCorner(const HudScreen& screen, engine::Vec2 size) const override;
 
  private:
   float HeightOfWords(const engine::Gui& gui, float width) const;

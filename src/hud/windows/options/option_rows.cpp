@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "gamedata/texts/format_game_text.h"
+#include "hud/kit/short_text.h"
 
 namespace hud {
 namespace {
@@ -55,7 +56,9 @@ bool OptionList::DrawRow(engine::Gui& gui, Form& form, Rect at, const OptionRow&
     return changed;
   }
   if (!row.Choices.empty()) return DrawChoice(gui, form, at, row, number);
-  return form.Slider(gui, row.Name, at, label, number, row.Range);
+  const ShortText percent("{} %", number);
+  return form.Slider(gui, row.Name, at, label, number, row.Range,
+                     row.Percent ? std::string_view(percent) : std::string_view());
 }
 
 const OptionRow* OptionList::Draw(engine::Gui& gui, Form& form, Rect at,

@@ -25,6 +25,7 @@ struct OptionRow {
   std::span<const std::string_view> Choices;
   std::span<const int> Numbers;
   Form::Range Range;
+  bool Percent = false;  // what the number is
   // Nothing goes by it yet: it is grey, and its note names what it comes with. Whoever builds that
   // takes this out.
   std::string_view Waits;
