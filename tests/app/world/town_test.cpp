@@ -101,13 +101,12 @@ class TownTest : public WorldRoad {
   int questions_ = 0, ended_ = 0;
 };
 
-TEST_F(TownTest, WhomTheRiverStopsOnHisWayToATalkIsTold) {
+TEST_F(TownTest, WhomTheRiverPartsFromSomebodyComesOverTheBridge) {
   EnterTown();
   Say("/put -250 -342");
   ASSERT_TRUE(
       app_->Until([this] { return app_->Get<app::WorldEntry>().Player()->Position.z < 300; }));
-  TapOn("NPC_CH_POTION");
-  EXPECT_TRUE(Says("Something is in the way."));
+  EXPECT_TRUE(TalkTo("NPC_CH_POTION"));
 }
 
 TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
