@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/platform/texts.h"
 #include "gamedata/formats/effect_file_layout.h"
 #include "sample/files/effects/fight_effects.h"
 #include "sample/files/effects/fire_effects.h"
@@ -10,6 +11,7 @@
 #include "sample/files/effects/skill_sets.h"
 #include "sample/files/effects/state_effects.h"
 #include "sample/files/models/format_writer.h"
+#include "sample/files/tables/subjects.h"
 
 namespace sample {
 namespace {
@@ -46,6 +48,9 @@ GameFiles EffectFiles() {
   add("battle/hwn_violet_indraft", Indraft(Violet));
   add("hiteffect/hit", Struck(0xFFFFFF, 19, 0));
   add("hiteffect/hit_cri", Struck(0xFFE4B4, 28, -20));
+  // Whoever plays sees by shape and colour whether he struck or was struck.
+  for (const std::string& code : CharacterCodes())
+    add("hiteffect/" + engine::ToLower(code), Struck(0xFF7A5C, 11, 170));
   add("hiteffect/slash", Struck(0xEAF4FF, 22, 35));
   add("hiteffect/slash_deep", Struck(0xFFDCA8, 27, -50));
   add("hiteffect/pierce", Cut(Gold, 90));

@@ -145,7 +145,7 @@ GameFiles IdolModels() {
         file.Lights.push_back(
             {.Position = by + glm::angleAxis(glm::radians(facing), Vec3(0, 1, 0)) *
                                   Vec3(side * LanternAside * 0.8f, LanternHigh, -2.4f) * Tall,
-             .Color = {0.7f, 0.5f, 0.28f, 1},
+             .Color = {0.4f, 0.28f, 0.15f, 1},
              .Range = 30});
     for (GameFile& made : ModelFiles(stand.Name, file, {shape})) files.push_back(std::move(made));
   }

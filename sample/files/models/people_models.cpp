@@ -123,15 +123,21 @@ GameFiles PeopleModels() {
       Append(files, ModelFiles(fmt::format("char/{}_{:02}", woman ? "woman" : "man", i + 1),
                                Body(woman), Bare((woman ? Women : Men)[i], woman)));
   for (const Townsman& one : People) {
-    std::vector<Shape> shapes = Bare(one.Looks, one.Woman);
-    std::erase_if(shapes, [](const Shape& shape) { return shape.Name() == "chest"; });
-    Shape& extra = shapes.emplace_back("apron");
+    // In one piece, for they never change: so each of them is one call to draw.
+    Shape all("all");
     const Build build{one.Woman, 0.05f};
-    AddSleeves(extra, one.Looks.Shirt, build);
-    AddTunic(extra, one.Apron, build, 6.4f);
-    AddBelt(extra, build);
-    one.Extra(extra);
-    Append(files, ModelFiles(std::string("npc/") + one.Name, Body(one.Woman), shapes));
+    const bool dark = one.Looks.Looks == Face::DarkWoman;
+    AddFace(all, one.Looks.Looks);
+    AddBeard(all, one.Looks.Head);
+    AddHair(all, one.Looks.Head);
+    AddHands(all, InkPatch(dark ? Ink::DarkSkin : Ink::FairSkin), {one.Woman});
+    AddTrousers(all, one.Looks.Trousers, {one.Woman});
+    AddBoots(all, Cloth::Leather, {one.Woman});
+    AddSleeves(all, one.Looks.Shirt, build);
+    AddTunic(all, one.Apron, build, 6.4f);
+    AddBelt(all, build);
+    one.Extra(all);
+    Append(files, ModelFiles(std::string("npc/") + one.Name, Body(one.Woman), {all}));
   }
   // Lives by the road: hooded, armed, in no dye.
   std::vector<Shape> robber =

@@ -271,9 +271,8 @@ std::vector<Act> Acts() {
     const Stance looking = Changed(ease, [](Stance& s) {
       s.Head = Degrees(0, 40);
       s.Chest = Degrees(0, 12);
-      s.Wings = 96;
     });
-    const Stance beating = Changed(looking, [](Stance& s) { s.Wings = 70; });
+    const Stance spread = Changed(looking, [](Stance& s) { s.Wings = 96; });
     // A shield or a bow stays down: he scratches his head with the other hand, or looks along his
     // blade.
     const Stance scratching = Changed(ease, [hold](Stance& s) {
@@ -287,8 +286,8 @@ std::vector<Act> Acts() {
         s.Head = Degrees(10, SideSigns[free] * -15);
       }
     });
-    return {{0, ease},        {0.14f, looking},   {0.2f, beating},    {0.26f, looking},
-            {0.38f, looking}, {0.6f, scratching}, {0.8f, scratching}, {1, ease}};
+    return {{0, ease},       {0.12f, looking},   {0.2f, spread},     {0.28f, looking},
+            {0.4f, looking}, {0.6f, scratching}, {0.8f, scratching}, {1, ease}};
   };
   for (const auto& hold : holds) {
     const Hold how = hold.How;

@@ -178,14 +178,18 @@ std::string Flags() {
 )";
 }
 
+std::string CodeOf(int sex, int figure) {
+  return fmt::format("CHAR_CH_{}_{}", sex == 0 ? "MAN" : "WOMAN", Figures[sex][figure]);
+}
+
 std::string Characters() {
   std::string rows = "Id | Code | Types | Country | Walk | Run | PlateHeight | Hp | Mp | Model\n";
   for (int sex = 0; sex < 2; ++sex)
     for (int figure = 0; figure < 13; ++figure) {
       const std::string_view body = sex == 0 ? "man" : "woman";
-      rows += fmt::format("{}|CHAR_CH_{}_{}|1.1.0.0|0|16|50|18|200|200|char/{}_{:02}.bsr\n",
-                          (sex == 0 ? FirstMan : FirstWoman) + figure, sex == 0 ? "MAN" : "WOMAN",
-                          Figures[sex][figure], body, figure + 1);
+      rows += fmt::format("{}|{}|1.1.0.0|0|16|50|18|200|200|char/{}_{:02}.bsr\n",
+                          (sex == 0 ? FirstMan : FirstWoman) + figure, CodeOf(sex, figure), body,
+                          figure + 1);
     }
   return rows;
 }
@@ -215,6 +219,13 @@ Id | Code | English | Korean | Types | PlateHeight | Zone | Model | Instance
 )";
 
 }  // namespace
+
+std::vector<std::string> CharacterCodes() {
+  std::vector<std::string> codes;
+  for (int sex = 0; sex < 2; ++sex)
+    for (int figure = 0; figure < 13; ++figure) codes.push_back(CodeOf(sex, figure));
+  return codes;
+}
 
 GameFiles CreatureTables() {
   ObjectTable creatures, gates;

@@ -6,6 +6,7 @@
 namespace sample {
 
 GameFiles CreatureTables();
+std::vector<std::string> CharacterCodes();  // of the figures to play
 GameFiles ItemTables();
 GameFiles SkillTables();
 GameFiles LevelTables();

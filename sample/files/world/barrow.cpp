@@ -108,6 +108,11 @@ SceneryModel BarrowMouth(std::string name) {
   model.Face(town::Plain(town::Dye::Moss), {-Half - Thick - 2, Top + 0.3f, Front - 3},
              {Half + Thick + 2, Top + 0.3f, Front - 3}, {Half + Thick + 2, Top + 4, Deep},
              {-Half - Thick - 2, Top + 4, Deep}, {0, 1, 0.2f});
+  // Its name, where one sees it from the road.
+  constexpr float Wide = 15, Low = Top + 0.4f, Ends = Top + 10.4f, Before = 3.6f;
+  model.Block(town::PaleStone(), {-Wide - 1, Top - 1, Front}, {Wide + 1, Ends + 1, Before}, 60);
+  model.Face(town::BarrowName(), {Wide, Low, Before + 0.2f}, {-Wide, Low, Before + 0.2f},
+             {-Wide, Ends, Before + 0.2f}, {Wide, Ends, Before + 0.2f}, {0, 0, 1});
   model.Lights.push_back({.Position = {0, 22, 12}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 90});
   model.FenceAround({-Half - Thick, Deep}, {Half + Thick, Front}, -14, Top);
   return model;

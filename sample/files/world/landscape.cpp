@@ -55,8 +55,7 @@ double OutAtSea(double atX, double atZ) {
 
 constexpr Point Lake{-900, 2350}, Creation{960, 2378}, Pass{1580, 1600}, BarrowDoor{2820, -2940},
     SnowGate{960, 6260};
-// Over the doors that lead below the ground.
-constexpr Point BarrowMounds[] = {{2820, -2992}, {3080, -2992}};
+constexpr Point BarrowMound{2820, -2992};  // over the door that leads below the ground
 
 double TownGround(double beyond) {
   return 12 + 12 * SmoothStep(256, 292, beyond) + 14 * SmoothStep(392, 432, beyond) +
@@ -113,7 +112,7 @@ double ValeHeight(double x, double z) {
   flatten(Creation, 260, 620, 22);
   flatten(SnowGate, 240, 700, 60);
   flatten(BarrowDoor, 70, 190, 10);
-  for (const Point& mound : BarrowMounds) height += 34 * Near(x, z, mound, 14, 52);
+  height += 34 * Near(x, z, BarrowMound, 14, 52);
   const double shore =
       std::hypot(x - Lake.X, (z - Lake.Y) * 1.25) + (Clouds(x / 260, z / 260 + 5, 3) - 0.5) * 420;
   height = std::lerp(height, 6, SmoothStep(980, 640, shore));
@@ -156,8 +155,7 @@ Soil Grass(double x, double z) {
 
 Soil ValeCover(double x, double z, double height, double slope) {
   const double mix = Clouds(x / 60 + 9, z / 60, 3), beyond = BeyondRiver(x, z);
-  const bool mound = std::ranges::any_of(
-      BarrowMounds, [&](const Point& one) { return Near(x, z, one, 0, 90) > 0; });
+  const bool mound = Near(x, z, BarrowMound, 0, 90) > 0;
   if (slope > 1.05 - mix * 0.3 && height > 14 && !mound) return Soil::Rock;
   const bool north = Wander(x, z).Y + mix * 260 > 5500;
   if ((north || height > 330 + mix * 160) && height > 3) return Soil::Snow;

@@ -101,7 +101,7 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
   for (int i = 0; i < 20; ++i)
     land.Wood({land.Dice().Between(-2300, 5300), land.Dice().Between(-3300, -300)}, 330, 9, 0.35);
   for (const double x : {900.0, 1020.0}) land.Put(Flag, x, 6260);
-  for (const double x : {2820.0, 3080.0}) land.Put(BarrowMouth, x, -2940);
+  land.Put(BarrowMouth, 2820, -2940);
   return land.Take();
 }
 
@@ -113,8 +113,8 @@ std::vector<Placement> ThingsInCourt(const LandGrid& grid) {
   for (const auto& [x, z] : {Point{166, 628}, {176, 634}, {150, 628}, {186, 622}, {160, 612}})
     land.Put(Bush, x, z, x, 0.6);
   for (int i = 0; i < 26; ++i)
-    land.Put(i % 3 ? Grass : Flowers, 172 + land.Dice().Between(-34, 40),
-             626 + land.Dice().Between(-26, 20), i, land.Dice().Between(0.8, 1.2));
+    land.Put(i % 3 ? Grass : Flowers, 178 + land.Dice().Between(-36, 40),
+             616 + land.Dice().Between(-26, 14), i, land.Dice().Between(0.8, 1.2));
   land.Put(Tree + 2, 196, 606, 1, 0.8);
   land.Put(Bench, 182, 612, 2.4);
   land.Put(Gate, 60, Wall);

@@ -66,7 +66,7 @@ SceneryModel Bench(std::string name);
 SceneryModel Cart(std::string name);
 SceneryModel Washing(std::string name);
 SceneryModel Crates(std::string name);
-SceneryModel Sign(std::string name, int number);  // 0 to 8, as the shops stand
+SceneryModel Signs(std::string name);  // of all shops
 SceneryModel Cliff(std::string name);
 SceneryModel Fir(std::string name, int kind);   // 0, 1
 SceneryModel Tree(std::string name, int kind);  // 0 to 3

@@ -1,6 +1,7 @@
 #include <array>
 #include <cmath>
 
+#include "sample/files/world/placer.h"
 #include "sample/files/world/scenery.h"
 #include "sample/files/world/town_paint.h"
 
@@ -118,22 +119,31 @@ SceneryModel Crates(std::string name) {
   return model;
 }
 
-// A board on an arm, above a door. The wall lies behind the origin; one reads it as one walks by.
-SceneryModel Sign(std::string name, int number) {
+// Boards on arms, above the doors: one model, and so one call to draw. One reads them as one walks
+// by.
+SceneryModel Signs(std::string name) {
   SceneryModel model(std::move(name));
-  model.Block(town::DarkWood(), {-0.4f, 31.4f, -10}, {0.4f, 32.4f, 2});
-  // Its light comes from above, so that one can read it from both sides.
-  for (const float side : {-1.0f, 1.0f}) {
-    const auto at = [&](float along, float y) {
-      return Vec3(side * 0.3f, y, side * along * 4.3f - 5.2f);
-    };
-    const Vec3 low = at(1, 22.4f), right = at(-1, 22.4f), high = at(-1, 31), left = at(1, 31);
-    const Vec3 normal = glm::normalize(Vec3(side * 0.6f, 1, -0.2f));
-    const std::array normals = {normal, normal, normal};
-    model.Look.Triangle(town::Board(number), {low, right, high},
-                        {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, normals);
-    model.Look.Triangle(town::Board(number), {low, high, left},
-                        {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, normals);
+  int number = 0;
+  for (const Shop& shop : Shops) {
+    const float size = shop.Stall ? 0.9f : 1;
+    const Vec3 foot(static_cast<float>(shop.X - SignsAt.X) + (shop.Stall ? 15.3f : 0),
+                    shop.Stall ? QuayTop : shop.Ground, static_cast<float>(shop.Z - SignsAt.Y));
+    const auto place = [&](float x, float y, float z) { return foot + Vec3(x, y, z) * size; };
+    model.Block(town::DarkWood(), place(-0.4f, 31.4f, -10), place(0.4f, 32.4f, 2));
+    // Its light comes from above, so that one can read it from both sides.
+    for (const float side : {-1.0f, 1.0f}) {
+      const auto at = [&](float along, float y) {
+        return place(side * 0.3f, y, side * along * 4.3f - 5.2f);
+      };
+      const Vec3 low = at(1, 22.4f), right = at(-1, 22.4f), high = at(-1, 31), left = at(1, 31);
+      const Vec3 normal = glm::normalize(Vec3(side * 0.6f, 1, -0.2f));
+      const std::array normals = {normal, normal, normal};
+      model.Look.Triangle(town::Board(number), {low, right, high},
+                          {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, normals);
+      model.Look.Triangle(town::Board(number), {low, high, left},
+                          {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, normals);
+    }
+    ++number;
   }
   return model;
 }

@@ -10,17 +10,8 @@ using namespace thing;
 constexpr double LaneGap = 150, FirstLane = BridgeX - 4 * LaneGap, LastLane = 1220;
 constexpr double HouseFromLane[] = {46, 104};  // two stand between two lanes
 constexpr double FrontRow = RiverZ + 205, MiddleRow = RiverZ + 345, BackRow = RiverZ + 500;
-constexpr double Market = 770;  // the lane before it; no house stands up to the next one
-constexpr float QuayTop = 12.6f;
+constexpr double Market = 770;        // the lane before it; no house stands up to the next one
 constexpr double Back = 2 * Quarter;  // turned round
-
-// In the order of their signs: hammer, ring, flask, coat, wheel, bale, chest, letter, horseshoe.
-constexpr struct {
-  double X, Z;
-  bool Stall;  // or a house
-} Shops[] = {{1037, 612, false}, {880, 576, true},   {742, 576, true},
-             {930, 576, true},   {848, 594, true},   {642, 612, false},
-             {679, 612, false},  {573, 1012, false}, {1161, 612, false}};
 
 void BuildHouses(Placer& land) {
   Random& random = land.Dice();
@@ -40,15 +31,9 @@ void BuildHouses(Placer& land) {
 }
 
 void OpenShops(Placer& land) {
-  std::uint32_t sign = FirstSign;
-  for (const auto& shop : Shops) {
-    if (shop.Stall) {
-      land.PutAt(Stall, shop.X, shop.Z, QuayTop);
-      land.PutAt(sign++, shop.X + 15.3, shop.Z, QuayTop, 0, 0.9);
-    } else {
-      land.Put(sign++, shop.X, shop.Z);
-    }
-  }
+  for (const Shop& shop : Shops)
+    if (shop.Stall) land.PutAt(Stall, shop.X, shop.Z, QuayTop);
+  land.PutAt(Signs, SignsAt.X, SignsAt.Y, 0);
   // What the people at their doors work with.
   land.Put(Forge, 996, 607);
   land.Put(Chests, 708, 606);

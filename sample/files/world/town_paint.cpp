@@ -270,6 +270,12 @@ Canvas TownPicture() {
       if (i < 12) return Goods(part, i - 9);
       Glass(part, 0, 0, 64, 64, {Rgb(0xFFDC8C), Rgb(0xF3A046), 0, 64});
     });
+  put(832, 1216, 192, 64, [](Canvas& part) {  // cut into the stone over the barrow's door
+    part.Fill(Box(0, 0, 192, 64), Rgb(0xB9AD97));
+    part.Stroke(Box(5, 5, 182, 54), Fade(Dusk, 0.4), 2);
+    const TextLook name{.Size = 23, .Ink = Rgb(0x3A2C22), .At = Align::Centre, .Bold = true};
+    part.Text("OLD BARROW", 96, 33, name);
+  });
   return all;
 }
 

@@ -66,6 +66,9 @@ inline Patch Board(int number) {
 inline Patch Goods(int kind) {
   return Small(9 + kind);
 }  // 0 to 2, from above
+inline Patch BarrowName() {
+  return Part(832, 1216, 192, 64, 2);
+}
 // As bright by night: lamps and flames.
 inline Patch Shining(Dye dye) {
   Patch patch = Plain(dye);

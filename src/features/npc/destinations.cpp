@@ -69,7 +69,7 @@ void Destinations::ShowAll() {
   }
   const net::NpcSelectAnswer* talk = services_.Talk.Current();
   if (talk && talk->TalkOptions.size() > 1) rows.push_back(services_.Menu.Back());
-  services_.Menu.ShowPage(std::string(text("UIIT_CTL_TELEPORT_TARGET", "Go there")),
+  services_.Menu.ShowPage({std::string(text("UIIT_CTL_TELEPORT_TARGET", "Go there")), {}},
                           std::move(rows));
 }
 

@@ -59,7 +59,7 @@ void FortressDesk::ShowList(List list, const std::string& name) {
     rows.push_back(std::move(row));
   }
   rows.push_back(menu_.Back());
-  menu_.ShowPage(name, std::move(rows));
+  menu_.ShowPage({name, {}}, std::move(rows));
 }
 
 void FortressDesk::AskFor(const gamedata::FortressServiceRow& service) {

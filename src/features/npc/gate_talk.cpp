@@ -72,8 +72,9 @@ std::string GateTalk::GateInfoLines() const {
 bool GateTalk::ShowDoor() {
   std::string lines = GateInfoLines();
   if (lines.empty()) return false;
-  services_.Menu.ShowPage(std::move(lines), {{std::string(services_.Kit.Skin().Word("Enter")),
-                                              "TVM_W_ENTER", [this] { RequestInstanceGate(); }}});
+  services_.Menu.ShowPage({std::move(lines), {}},
+                          {{std::string(services_.Kit.Skin().Word("Enter")), "TVM_W_ENTER",
+                            [this] { RequestInstanceGate(); }}});
   return true;
 }
 

@@ -118,7 +118,7 @@ hud::NpcWindow::Talk NpcMenu::NewTalk() const {
   if (const gamedata::ObjectRow* row = data_.Data().ObjectById(talk_.NpcRef())) {
     talk.Name = data_.LookUpText(row->NameKey);
     if (!row->DescriptionKey.empty())
-      talk.Text = gamedata::ParseGameText(data_.LookUpTextOr(row->DescriptionKey, "")).Text;
+      talk.Words = gamedata::ParseGameText(data_.LookUpTextOr(row->DescriptionKey, ""));
   }
   for (const auto& note : Notes)
     if (std::string text = note(); !text.empty()) talk.Notes.push_back(std::move(text));
@@ -150,9 +150,9 @@ void NpcMenu::Refresh() {
   if (window_.Open && shows_ && talk_.Current()) ShowMenu();
 }
 
-void NpcMenu::ShowPage(std::string text, Rows rows) {
+void NpcMenu::ShowPage(gamedata::ParsedText words, Rows rows) {
   hud::NpcWindow::Talk talk = NewTalk();
-  talk.Text = std::move(text);
+  talk.Words = std::move(words);
   talk.Rows = std::move(rows);
   window_.ShowTalk(std::move(talk));
   shows_ = false;

@@ -55,7 +55,7 @@ class NpcMenu {
   void ShowMenu();
   void Refresh();  // if it shows: what he offers has changed
   // Something else that he says, under his name.
-  void ShowPage(std::string text, Rows rows);
+  void ShowPage(gamedata::ParsedText words, Rows rows);
   hud::NpcWindow::Row Back();  // to the menu
   std::string_view Word(std::string_view key, std::string_view otherwise) const;
   hud::NpcWindow& Window() { return window_; }

@@ -135,7 +135,7 @@ void QuestBook::HearChange(const net::QuestChanged& change) {
 void QuestBook::HearTalk(const net::QuestTalk& talk) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   const net::QuestEntry* held = own ? rules::HeldQuest(*own, talk.QuestId) : nullptr;
-  std::string said = QuestText(services_.Data, talk.TextKey);
+  gamedata::ParsedText said = QuestWords(services_.Data, talk.TextKey);
   if (std::exchange(talkedAbout_, 0) == talk.QuestId || !held || !rules::IsFinished(*held))
     return window_.ShowQuestPaper(talk.QuestId, std::move(said));
   services_.Menu.Window().Close();
@@ -243,7 +243,7 @@ hud::QuestWindow::Quest QuestBook::PageOf(const net::QuestEntry& entry) const {
   if (!row) return page;
   page.Level = engine::FillText(services_.Data.LookUpTextOr("UIIT_STT_LV_LEVEL", "Lv %d"),
                                 {std::to_string(row->LevelFrom)});
-  page.Text = QuestText(services_.Data, row->OfferKey);
+  page.Words = QuestWords(services_.Data, row->OfferKey);
   AddRewards(*row, page);
   return page;
 }

@@ -28,7 +28,7 @@ QuestTalks::QuestTalks(const gamedata::GameDataContext& data, OwnCharacterSource
   // Whoever offers nothing else begins with them.
   menu_.Pages.emplace_back([this](const net::NpcSelectAnswer& answer) {
     if (answer.TalkOptions != std::vector{TalkOption::Quests}) return false;
-    menu_.ShowPage("…", {});
+    menu_.ShowPage({"…", {}}, {});
     AskFirstPage();
     return true;
   });
@@ -58,7 +58,7 @@ void QuestTalks::AskFirstPage() {
 }
 
 void QuestTalks::AwaitPage() {
-  menu_.ShowPage("…", {});
+  menu_.ShowPage({"…", {}}, {});
   menu_.Wait();
 }
 
@@ -91,7 +91,7 @@ void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
     if (talk && talk->TalkOptions.size() > 1) rows.push_back(menu_.Back());
   }
   if (rows.empty()) rows.push_back(RowFor("SN_TALK_COMMON_OK", Answer::Ok));
-  menu_.ShowPage(QuestText(data_, page.TextKey), std::move(rows));
+  menu_.ShowPage(QuestWords(data_, page.TextKey), std::move(rows));
 }
 
 void QuestTalks::AnswerNpcTalkPage(std::uint8_t answer) {

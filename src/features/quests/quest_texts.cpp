@@ -47,8 +47,12 @@ Point PointOfField(const gamedata::ReferenceData& data,
 
 }  // namespace
 
+gamedata::ParsedText QuestWords(const gamedata::GameDataContext& data, std::string_view key) {
+  return gamedata::ParseGameText(data.LookUpTextOr(key, ""));
+}
+
 std::string QuestText(const gamedata::GameDataContext& data, std::string_view key) {
-  return gamedata::ParseGameText(data.LookUpTextOr(key, "")).Text;
+  return QuestWords(data, key).Text;
 }
 
 std::optional<engine::Vec2> QuestPlace(const gamedata::GameDataContext& data,

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/core/geometry.h"
+#include "gamedata/texts/game_text.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -19,7 +20,8 @@ struct QuestEntry;
 
 namespace features {
 
-// As it is shown; marks in the game's texts are followed or left out.
+// As it is shown; a line alone has neither colours nor bold words.
+gamedata::ParsedText QuestWords(const gamedata::GameDataContext& data, std::string_view key);
 std::string QuestText(const gamedata::GameDataContext& data, std::string_view key);
 
 // Of the quest that he holds and that leads there, as players read places; empty: none.

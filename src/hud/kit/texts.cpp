@@ -41,7 +41,8 @@ engine::GuiStyle StyleOf(const TextLook& look) {
   return style;
 }
 
-void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look) {
+void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look,
+              std::span<const engine::TextSpan> spans) {
   if (!gui.Repainting() || text.empty()) return;
   engine::GuiStyle style = StyleOf(look);
   if (look.LeastSize > 0 && look.LeastSize < look.Size) {
@@ -54,7 +55,10 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
   }
   // Paragraphs are ragged where their lines end.
   if (look.Wrap && ReadsFromRight(text)) style.Text.Align = Mirrored(look.At);
-  gui.Text(at, look.Wrap ? text : gui.ShortenText(text, style, at.width), style);
+  if (look.Wrap)
+    gui.Text(at, text, style, spans);
+  else
+    gui.Text(at, gui.ShortenText(text, style, at.width), style);
 }
 
 void DrawPair(engine::Gui& gui, engine::Rect at, std::string_view label, std::string_view value,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string_view>
 
 #include "engine/gui/gui.h"
@@ -23,8 +24,9 @@ struct TextLook {
 };
 engine::GuiStyle StyleOf(const TextLook& look);
 
-// One line ends in "…" when it is too long for its rectangle.
-void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look = {});
+// One line ends in "…" when it is too long for its rectangle. Spans are for texts that wrap.
+void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const TextLook& look = {},
+              std::span<const engine::TextSpan> spans = {});
 
 // A row with a label at the left and its value at the right.
 void DrawPair(engine::Gui& gui, engine::Rect at, std::string_view label, std::string_view value,

@@ -181,7 +181,8 @@ void PlacedModels::ClearView(Vec3 eye, Vec3 body, float seconds) {
       if (const auto place = places_.find({x, z}); place != places_.end())
         for (const Placed& placed : place->second->All)
           if ((placed.Plant && Hides(placed.Box, eye, body)) ||
-              (placed.Thin && (Fills(placed.Box, eye) || Hides(placed.Box, eye, body))))
+              (placed.Thin && placed.Radius < Around &&
+               (Fills(placed.Box, eye) || Hides(placed.Box, eye, body))))
             Lift(placed);
   for (Veil& veil : veils_) {
     const float goal = veil.Hides ? 1.0f : 0.0f;

@@ -113,7 +113,7 @@ TEST_F(OwnThingsTest, FollowTheServersRules) {
       Own().Inventory, [](const net::InventoryItem& item) { return item.RefId == 61304; });
   ASSERT_NE(glaive, Own().Inventory.end());
   Hud().Inventory->TapSlot(glaive->Slot);
-  EXPECT_TRUE(says("with that item now"));
+  EXPECT_TRUE(says("From level 72"));
   EXPECT_NE(refIn(6), 61304u);
   Order("/give 1805 99");
   ASSERT_TRUE(says("The bag is full."));

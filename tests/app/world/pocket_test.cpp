@@ -182,12 +182,13 @@ TEST_F(PocketTest, AStepBesideACrowdTakesNothingFromTheHeap) {
   Play();
   ASSERT_TRUE(app_->Until([&] { return Registry().Entities.size() > 200; }));
   app_->Pocket(10);
+  auto& world = app_->Get<app::UnseenWorld>();
   std::vector<std::int64_t> taken;
   for (int i = 0; i < 21; ++i) {
     *app_->Skipped = *app_->Skipped + 0.1;
     app_->Engine().BackgroundStep();
     const auto before = engine::Allocations::SoFar().Count;
-    app_->Get<app::UnseenWorld>().Step();
+    world.Step();
     taken.push_back(engine::Allocations::SoFar().Count - before);
   }
   std::ranges::sort(taken);
@@ -204,9 +205,9 @@ TEST_F(PocketTest, AnHourLeavesNothingBehind) {
            Registry().Attached.CountOn(Registry().OwnUniqueId);
   };
   Say("!monster 1933 60 0");
-  app_->Pocket(600, 0.5);
+  app_->Pocket(600, 2);
   const std::size_t before = things();
-  app_->Pocket(3000, 0.5);
+  app_->Pocket(3000, 2);
   EXPECT_LE(things(), before + before / 20);
   Frames(1);
   EXPECT_EQ(Numbers(), 0u);
@@ -228,6 +229,21 @@ TEST_F(PocketTest, AFrozenAppCatchesUpInOneStep) {
   EXPECT_EQ(Numbers(), 0u);
   EXPECT_FALSE(Player().Slides());
   ExpectNoJump(20);
+}
+
+TEST(FakeBackgroundTest, PausesTheAppAsAPhoneDoes) {
+  AppTester tester({"-fakebackground", "0.5,1.2"});
+  tester.LongestFrame = 10;
+  tester.Start();
+  tester.Engine().PhoneScript().At(2.2, [](auto& phone) { phone.Quit(0); });
+  tester.Engine().Run();
+  std::vector<std::string> told;
+  for (const std::string& line : tester.Log())
+    if (line.starts_with("FAKE") || line.starts_with("App ") || line.starts_with("Background"))
+      told.push_back(line.substr(0, line.find(" after")));
+  EXPECT_THAT(told, testing::ElementsAre("FAKE background on", HasSubstr("App in the background"),
+                                         "Background steps on (session)", "FAKE background off",
+                                         "App back", "Background steps off"));
 }
 
 }  // namespace

@@ -41,6 +41,7 @@ class SmokeCheckTest : public testing::Test {
   std::string Kept() {
     const Stage& stage = app_.Get<Stage>();
     net::OwnCharacterState own = stage.Own();
+    own.ServerTime = 0;  // it passes
     for (net::QuestMapMark& mark : own.QuestMarks) mark.EntityId = 0;  // who stands there is new
     std::string kept =
         fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(own),
@@ -95,7 +96,10 @@ TEST_F(SmokeCheckTest, LeavesAServerAlone) {
   ASSERT_TRUE(app_.EnterWorld(server.Port(), "anna", "Aldis"));
   ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldHud>().Hud() && now_ > behind + 5; }));
   int sent = 0;
-  app_.Session().PacketLogHook = [&](const net::Packet&, bool out) { sent += out; };
+  app_.Session().PacketLogHook = [&](const net::Packet& packet, bool out) {
+    constexpr int Ping = 0x8005;  // it only says that he is still there
+    sent += out && packet.Opcode() != Ping;
+  };
   const std::string before = Kept();
   const SmokeReport report = Check({});
   EXPECT_TRUE(report.IsSound()) << report.Summary();

@@ -268,10 +268,11 @@ TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
     return Rendered()[0];
   };
   // The sun's far side stays readable, and darker.
-  const int back = seenAgainst({0, 0, 1, 0}), front = seenAgainst({0, 0, -1, 0});
+  const int front = seenAgainst({0, 0, -1, 0}), back = seenAgainst({0, 0, 1, 0});
   EXPECT_GT(back, 0.45 * front);
   EXPECT_LT(back, 0.8 * front);
   const Pixel plain = Rendered();
+  const Picture without = screen_.Read();
   renderWorld.Fog = {.On = true, .Start = 0, .End = 10};
   const Pixel fogged = Rendered();
   EXPECT_NEAR(fogged[2], (plain[2] + 0.8 * 255) / 2, 2);
@@ -284,9 +285,9 @@ TEST_F(RenderingTest, FogAndPointLightsReachWhatIsDrawnNext) {
   light.Range = 3;
   camera_->Render();
   const Picture picture = screen_.Read();
-  EXPECT_GT(PixelAt(picture, 4, 60)[0], plain[0] + 20);
-  EXPECT_EQ(PixelAt(picture, 4, 60)[1], plain[1]);
-  EXPECT_EQ(PixelAt(picture, 60, 4), plain);
+  EXPECT_GT(PixelAt(picture, 4, 60)[0], PixelAt(without, 4, 60)[0] + 20);
+  EXPECT_EQ(PixelAt(picture, 4, 60)[1], PixelAt(without, 4, 60)[1]);
+  EXPECT_EQ(PixelAt(picture, 60, 4), PixelAt(without, 60, 4));
   lamp.Destroy();
   EXPECT_EQ(Rendered(), plain);
 }

@@ -113,8 +113,17 @@ TEST(FightsTest, AChainIsCastStepByStepAndThenHasToWait) {
 TEST(FightsTest, AHealReachesTheFriendAndWhoeverCastsStandsUp) {
   PracticeServer server(Quiet());
   Fighter anna, ben;
+  int seen = 0;
+  for (Fighter* one : {&anna, &ben})
+    one->Hear<net::EntitiesSpawned>([&seen](const net::EntitiesSpawned& spawned) {
+      for (const auto& other : spawned.Entities) seen += other.Kind == net::EntityKind::Character;
+    });
   ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
   ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  ASSERT_TRUE(anna.Until([&] {
+    ben.Session.Pump();
+    return seen >= 2;
+  })) << "they see each other";
   std::vector<std::uint32_t> healed;
   anna.Hear<net::SkillEffect>([&](const auto& effect) { healed.push_back(effect.UniqueId); });
   std::vector<int> motions;

@@ -86,10 +86,16 @@ bool NpcWindow::PressOptionAt(int index) {
   return static_cast<bool>(act);
 }
 
+engine::Vec2 NpcWindow::Size() const {
+  const engine::Vec2 most = FramedWindow::Size();
+  return {most.x, height_ > 0 ? std::min(height_, most.y) : most.y};
+}
+
 float NpcWindow::HeightOfWords(const engine::Gui& gui, float width) const {
   const float notes = NoteHeight * static_cast<float>(talk_.Notes.size());
-  if (talk_.Text.empty()) return notes;
-  return notes + 2 * Around + gui.MeasureText(talk_.Text, StyleOf(Said), width - 2 * Inset).y;
+  if (talk_.Words.Text.empty()) return notes;
+  return notes + 2 * Around +
+         gui.MeasureText(talk_.Words.Text, StyleOf(Said), width - 2 * Inset, talk_.Words.Spans).y;
 }
 
 void NpcWindow::DrawWords(engine::Gui& gui, Rect at) const {
@@ -103,7 +109,7 @@ void NpcWindow::DrawWords(engine::Gui& gui, Rect at) const {
     top += NoteHeight;
   }
   DrawText(gui, {at.x + Inset, top + Around, at.width - 2 * Inset, at.Bottom() - top - Around},
-           talk_.Text, Said);
+           talk_.Words.Text, Said, talk_.Words.Spans);
 }
 
 void NpcWindow::DrawRow(engine::Gui& gui, std::size_t number, Rect at) const {
@@ -126,9 +132,10 @@ void NpcWindow::DrawRow(engine::Gui& gui, std::size_t number, Rect at) const {
 void NpcWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   const Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
   const float words = HeightOfWords(gui, body.width);
+  const float rows = RowHeight * static_cast<float>(talk_.Rows.size());
+  height_ = Top + words + rows + Margin;
   int pressed = -1;
   {
-    const float rows = RowHeight * static_cast<float>(talk_.Rows.size());
     const auto inside = gui.Scroll("talk", body, scrolled_, {body.width, words + rows});
     DrawWords(gui, {0, 0, body.width, words});
     if (!talk_.Rows.empty()) gui.Fill({0, words - 1, body.width, 1}, ink::Line);
@@ -149,7 +156,7 @@ void NpcWindow::Sample(std::string_view text) {
   };
   const gamedata::ObjectRow* smith = skin_.Data().Data().ObjectById(Smith);
   Talk talk{.Name = NameOfObject(skin_, Smith),
-            .Text = std::string(smith ? skin_.Text(smith->DescriptionKey) : ""),
+            .Words = {std::string(smith ? skin_.Text(smith->DescriptionKey) : ""), {}},
             .Rows = {row("Buy and sell"), row("Trade goods"), {std::string(skin_.Word("Job"))}}};
   if (text == "long")
     for (int i = 4; i < 15; ++i) talk.Rows.push_back(row("To my place of return"));

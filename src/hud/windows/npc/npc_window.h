@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "gamedata/texts/game_text.h"
 #include "hud/registry/framed_window.h"
 
 namespace hud {
@@ -23,7 +24,7 @@ class NpcWindow final : public FramedWindow {
   struct Talk {
     std::string Name;                // who speaks
     std::vector<std::string> Notes;  // small, under the name
-    std::string Text;                // what he says; lines break as they stand
+    gamedata::ParsedText Words;      // what he says; lines break as they stand
     std::vector<Row> Rows;
   };
 
@@ -48,6 +49,7 @@ class NpcWindow final : public FramedWindow {
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
   std::string_view Title() const override { return talk_.Name; }
+  engine::Vec2 Size() const override;  // as high as what is said
 
  private:
   float HeightOfWords(const engine::Gui& gui, float width) const;
@@ -56,6 +58,7 @@ class NpcWindow final : public FramedWindow {
 
   Talk talk_;
   engine::Vec2 scrolled_{0};
+  float height_ = 0;  // of all that was last said, with the frame
 };
 
 // The number of the text that somebody means, from 0: its number as he would count, the whole text,

@@ -49,11 +49,11 @@ void QuestWindow::AskRows() {
 void QuestWindow::ShowList() {
   shown_ = 0;
   rewards_ = Waits = false;
-  said_.clear();
+  said_ = {};
   chosen_.clear();
 }
 
-void QuestWindow::ShowQuestPaper(std::uint32_t quest, std::string said) {
+void QuestWindow::ShowQuestPaper(std::uint32_t quest, gamedata::ParsedText said) {
   ShowList();
   shown_ = quest;
   said_ = std::move(said);
@@ -62,7 +62,7 @@ void QuestWindow::ShowQuestPaper(std::uint32_t quest, std::string said) {
   Changed();
 }
 
-void QuestWindow::OpenQuestReward(std::uint32_t quest, std::string said) {
+void QuestWindow::OpenQuestReward(std::uint32_t quest, gamedata::ParsedText said) {
   ShowQuestPaper(quest, std::move(said));
   rewards_ = true;
 }
@@ -153,15 +153,15 @@ void QuestWindow::DrawRow(engine::Gui& gui, const Quest& quest, Rect at) const {
 // Answers where it ends.
 float QuestWindow::DrawWords(engine::Gui& gui, const Quest& quest, float width,
                              bool measures) const {
-  const std::string& text = said_.empty() ? quest.Text : said_;
+  const gamedata::ParsedText& words = said_.Text.empty() ? quest.Words : said_;
   float top = 6;
   if (!measures)
     DrawText(gui, {0, top, width, 28}, quest.Name,
              {.Size = text_size::Title, .Ink = ink::Saffron, .LeastSize = text_size::Note});
   top += 34;
-  if (!text.empty()) {
-    const float high = gui.MeasureText(text, StyleOf(Said), width).y + 4;
-    if (!measures) DrawText(gui, {0, top, width, high}, text, Said);
+  if (!words.Text.empty()) {
+    const float high = gui.MeasureText(words.Text, StyleOf(Said), width, words.Spans).y + 4;
+    if (!measures) DrawText(gui, {0, top, width, high}, words.Text, Said, words.Spans);
     top += high + Gap;
   }
   if (rewards_) return top;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "gamedata/texts/game_text.h"
 #include "hud/panels/quests/tracked_quests.h"
 #include "hud/registry/framed_window.h"
 #include "net/records/items.h"
@@ -21,7 +22,8 @@ class QuestWindow final : public FramedWindow {
     std::string Name;
   };
   struct Quest : QuestLines {
-    std::string Level, Text;
+    std::string Level;
+    gamedata::ParsedText Words;  // with which it is offered
     bool Tracked = false;
     std::string Money;           // and experience
     std::vector<Thing> Things;   // given in any case
@@ -40,8 +42,8 @@ class QuestWindow final : public FramedWindow {
       *this, "ChooseQuestReward"};
 
   // Opens its page; with words, somebody says them.
-  void ShowQuestPaper(std::uint32_t quest, std::string said = {});
-  void OpenQuestReward(std::uint32_t quest, std::string said);
+  void ShowQuestPaper(std::uint32_t quest, gamedata::ParsedText said = {});
+  void OpenQuestReward(std::uint32_t quest, gamedata::ParsedText said);
   bool IsRewardOpen() const { return Open && rewards_; }
   // As fingers do, for scripts.
   void ChooseThing(int place);  // from 0
@@ -72,7 +74,7 @@ class QuestWindow final : public FramedWindow {
   std::vector<Quest> quests_;
   std::uint32_t shown_ = 0;
   bool rewards_ = false;
-  std::string said_;
+  gamedata::ParsedText said_;
   std::vector<std::uint32_t> chosen_;
   engine::Vec2 scrolled_{0}, page_{0};
 };
