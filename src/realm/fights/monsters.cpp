@@ -59,7 +59,7 @@ class Monsters {
     realm.Keep(
         realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity* by) { Fall(*one, by); }));
     realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity* by) {
-      by->Kept.Of<Arrived>().Strikes();
+      if (by->Alive()) by->Kept.Of<Arrived>().Strikes();  // not by a blow that lands after his fall
       GrowAngry(*one, *by);
     }));
     realm.Clock.Every(std::chrono::milliseconds(500), [this] {

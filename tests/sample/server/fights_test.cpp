@@ -5,6 +5,7 @@
 
 #include "net/records/actions.h"
 #include "net/records/entities.h"
+#include "net/records/growth.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
@@ -192,6 +193,45 @@ TEST(FightsTest, ACastEndsWithItsCastersWishAndWithHisPlace) {
   anna.Say("!monster 1982 60 0");
   ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
   EXPECT_EQ(resultOf(last), anna.Results.end());
+}
+
+// Nor does the last blow count that lands after his fall.
+TEST(FightsTest, WhoHasRisenIsLeftInPeaceUntilHeActs) {
+  Scenario scenario = Quiet();
+  scenario.Monsters = 10;
+  PracticeServer server(scenario);
+  Fighter ben;
+  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
+  const std::uint32_t own = ben.Session.OwnCharacter().UniqueId;
+  int learned = 0;
+  ben.Hear<net::ExpChanged>([&learned](const auto&) { ++learned; });
+  const auto pass = [&](int seconds) {
+    for (int i = 0; i < seconds; ++i) {
+      const int before = learned;
+      ben.Say("!later 1");
+      ben.Say("!exp 1 0");
+      if (!ben.Until([&] { return learned > before; })) return false;
+    }
+    return true;
+  };
+  const auto strikes = [&](bool himself) {
+    return std::ranges::any_of(
+        ben.Started, [&](const auto& action) { return (action.CasterId == own) == himself; });
+  };
+  ASSERT_TRUE(pass(1));
+  ben.Monster = 0;               // that was one by the bridge
+  ben.Say("!go 32786,0,0,500");  // so many stand there that one is always near
+  ASSERT_TRUE(ben.Until([&] { return ben.Session.IsInWorld() && ben.Monster != 0; }));
+  ben.Session.Send(net::Attack{ben.Monster});
+  ASSERT_TRUE(ben.Until([&] { return strikes(true); }));
+  ben.Say("!die");
+  ASSERT_TRUE(pass(8));
+  ben.Say("!rise");
+  ben.Started.clear();
+  ASSERT_TRUE(pass(8));
+  EXPECT_FALSE(strikes(false));
+  ben.Say("!put 3 0");
+  EXPECT_TRUE(ben.Until([&] { return strikes(false); }));
 }
 
 TEST(PeopleTest, StandAtTheirPlacesAndFaceWhoTalksToThem) {
