@@ -19,9 +19,10 @@ using engine::Vec2;
 constexpr int Rim = 4;           // cells beyond the edge, so that neighbours fit together
 constexpr int LeastIsland = 60;  // cells; nobody wants to go to a smaller one
 constexpr int JoinedRegion = 400;
-constexpr float Straightened = 1;  // cells that an edge may be off
-constexpr int Corners = 6;         // of a polygon
-constexpr float Highest = 8000;    // above the lowest point; what Recast can tell apart
+constexpr float Straightened = 1;                   // cells that an edge may be off
+constexpr float HeightEvery = 60, HeightError = 6;  // units: a bridge differs from its river
+constexpr int Corners = 6;                          // of a polygon
+constexpr float Highest = 8000;  // above the lowest point; what Recast can tell apart
 
 template <class Thing, void (*Free)(Thing*)>
 struct Freed {
@@ -139,10 +140,13 @@ class TileMaker {
     open_->borderSize = Rim;
     contours_.reset(rcAllocContourSet());
     polygons_.reset(rcAllocPolyMesh());
+    heightsOf_.reset(rcAllocPolyMeshDetail());
     return rcErodeWalkableArea(&context_, 1, *open_) && rcBuildDistanceField(&context_, *open_) &&
            rcBuildRegions(&context_, *open_, Rim, LeastIsland, JoinedRegion) &&
            rcBuildContours(&context_, *open_, Straightened, 0, *contours_) &&
-           rcBuildPolyMesh(&context_, *contours_, Corners, *polygons_) && polygons_->npolys > 0;
+           rcBuildPolyMesh(&context_, *contours_, Corners, *polygons_) && polygons_->npolys > 0 &&
+           rcBuildPolyMeshDetail(&context_, *polygons_, *open_, HeightEvery, HeightError,
+                                 *heightsOf_);
   }
 
   LandTile Pack() {
@@ -156,6 +160,11 @@ class TileMaker {
     tile.polyAreas = polygons_->areas;
     tile.polyCount = polygons_->npolys;
     tile.nvp = polygons_->nvp;
+    tile.detailMeshes = heightsOf_->meshes;
+    tile.detailVerts = heightsOf_->verts;
+    tile.detailVertsCount = heightsOf_->nverts;
+    tile.detailTris = heightsOf_->tris;
+    tile.detailTriCount = heightsOf_->ntris;
     tile.tileX = place_.Column;
     tile.tileY = place_.Row;
     std::copy_n(polygons_->bmin, 3, tile.bmin);
@@ -183,6 +192,7 @@ class TileMaker {
   Owned<rcCompactHeightfield, rcFreeCompactHeightfield> open_;
   Owned<rcContourSet, rcFreeContourSet> contours_;
   Owned<rcPolyMesh, rcFreePolyMesh> polygons_;
+  Owned<rcPolyMeshDetail, rcFreePolyMeshDetail> heightsOf_;
 };
 
 }  // namespace

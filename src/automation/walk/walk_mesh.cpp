@@ -251,8 +251,10 @@ void WalkMesh::BeginSearch() {
 WalkMesh::Spot WalkMesh::SpotOf(Vec3 point) {
   TakeInAround({point.x, point.z}, Beside);
   Spot spot;
-  for (const float reach : {WalkScale::Cell, Beside, TapReach}) {
-    const float around[] = {reach, Above, reach};
+  // On the same floor first: below a bridge there is somewhere to walk too.
+  for (const Vec2 reach :
+       {Vec2(Beside, 2 * WalkScale::Step), Vec2(Beside, Above), Vec2(TapReach, Above)}) {
+    const float around[] = {reach.x, reach.y, reach.x};
     query_->findNearestPoly(&point.x, around, &filter_, &spot.Polygon, &spot.Point.x);
     if (spot) break;
   }

@@ -152,8 +152,10 @@ void PlayerController::SendStickWalk() {
 
 bool PlayerController::StepTo(Vec3 goal, float way) {
   const Vec3 to = Towards(goal, Position, way);
-  if (world_->TraceWalk(Position, to).Stopped()) return false;
-  Position = to;
+  const WalkTrace trace = world_->TraceWalk(Position, to);
+  if (trace.Stopped()) return false;
+  // Up a ramp, also when a long frame leads him far: else he would go on below it.
+  Position = {to.x, std::max(to.y, trace.End.y), to.z};
   return true;
 }
 

@@ -43,6 +43,14 @@ TEST_F(WalkMeshTest, FindsWaysThatCanBeWalked) {
   EXPECT_LT(stopped, legs / 100);
 }
 
+TEST_F(WalkMeshTest, KnowsWhoStandsOnTheBridgeAndWhoBelow) {
+  mesh_.BeginSearch();
+  // In the middle, beside the parapet, and in the ford below the arch.
+  EXPECT_NEAR(mesh_.SpotOf({63830, 26, 10030}).Point.y, 26, 3);
+  EXPECT_NEAR(mesh_.SpotOf({63817, 21.4f, 9960}).Point.y, 21, 6);
+  EXPECT_NEAR(mesh_.SpotOf({63830, -5, 10030}).Point.y, -5, 3);
+}
+
 TEST_F(WalkMeshTest, TakesTheNearestGroundToARoofAndARiver) {
   mesh_.BeginSearch();
   const auto square = mesh_.SpotOf({64180, 12, 10280});
