@@ -21,8 +21,8 @@
 #include "engine/sound/sound.h"
 #include "net/records/chat.h"
 #include "net/session/game_session.h"
-#include "sample/files/game_files.h"
 #include "realm/scenario.h"
+#include "sample/files/game_files.h"
 #include "world/player/player_controller.h"
 
 inline const std::filesystem::path& SampleGame() {
@@ -66,7 +66,8 @@ class InTheWorld {
                 .width = size.Width,
                 .height = size.Height,
                 .Screen = engine::ScreenKind::Offscreen,
-                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world"}),
+                .Folder = std::filesystem::temp_directory_path() / "tornvale-bench-world",
+                .Clock = [this] { return Passed.Seconds() + Skipped; }}),
         App(Boot(size.Driver)) {
     engine::SetLogEcho(false);
   }
@@ -128,6 +129,8 @@ class InTheWorld {
 
  public:
   engine::GlFunctions Driver;  // the real one
+  const engine::Stopwatch Passed;
+  double Skipped = 0;  // seconds for which nobody waited
   engine::Engine Engine;
   app::TornvaleApp& App;
 

@@ -74,10 +74,50 @@ void PocketStep(benchmark::State& state) {
     state.counters["of a frame"] = Middle(steps.Own) / Middle(frames.Own);
     state.counters["allocations"] = Middle(steps.Allocations);
     state.counters["% of a core"] = steps.Share * 100;
+    state.counters["allocations bare session"] = Middle(bare.Allocations);
     state.counters["% bare session"] = bare.Share * 100;
   }
 }
 BENCHMARK(PocketStep)
+    ->ArgName("people")
+    ->Arg(0)
+    ->Arg(300)
+    ->Unit(benchmark::kMicrosecond)
+    ->UseManualTime()
+    ->Iterations(1);
+
+// Neither does a step take longer at its end, nor has the client grown.
+void HourInThePocket(benchmark::State& state) {
+  for (auto _ : state) {
+    InTheWorld client({.Crowd = static_cast<int>(state.range(0))});
+    client.Enter("anna", "Aldis");
+    const double standing = client.Engine.Time().RealTime() + 8;
+    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
+    client.Engine.PhoneScript().Pause(true);
+    const auto tenMinutes = [&] {
+      std::vector<double> steps;
+      for (int i = 0; i < 300; ++i) {
+        client.Say("!later 2");
+        client.Skipped += 2;
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // the server answers
+        const double before = InTheWorld::OwnSeconds();
+        client.Engine.StepPaused();
+        steps.push_back(InTheWorld::OwnSeconds() - before);
+      }
+      return Middle(steps);
+    };
+    state.counters["first us"] = tenMinutes() * 1e6;
+    const double before = client.HeapMegabytes();
+    for (int i = 0; i < 4; ++i) tenMinutes();
+    const double last = tenMinutes();
+    state.SetIterationTime(last);
+    state.counters["MB"] = before;
+    state.counters["grown MB"] = client.HeapMegabytes() - before;
+    client.Engine.PhoneScript().Pause(false);
+    client.Engine.StepFrame();
+  }
+}
+BENCHMARK(HourInThePocket)
     ->ArgName("people")
     ->Arg(0)
     ->Arg(300)

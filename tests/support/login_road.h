@@ -42,7 +42,8 @@ class LoginRoad : public testing::Test {
       return Clock::now() +
              std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(*skipped));
     };
-    server_ = std::make_unique<sample::PracticeServer>(scenario);
+    scenario_ = std::move(scenario);
+    StartServer();
     switches.insert(switches.end(), {"-pk2dir", game, "-nostartcheck"});
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
                                        engine::ScreenKind::WhenRead);
@@ -53,6 +54,12 @@ class LoginRoad : public testing::Test {
       engine.Screen().Resize(1280, 720);
     });
     Frames(3);
+  }
+
+  // The first one, or another one in its place.
+  void StartServer() {
+    server_ = std::make_unique<sample::PracticeServer>(scenario_);
+    scenario_.Port = server_->Port();
   }
 
   login::StartScreens& Screens() { return *app_->App().Owner().Find<login::StartScreens>(); }
@@ -183,6 +190,7 @@ class LoginRoad : public testing::Test {
   int crowd_ = 0;     // creatures about in the world
   int monsters_ = 0;  // in each of their fields
   AppTester::SharedSeconds skipped_ = std::make_shared<std::atomic<double>>(0);
+  sample::Scenario scenario_;
   std::unique_ptr<sample::PracticeServer> server_;
   std::unique_ptr<AppTester> app_;
 };

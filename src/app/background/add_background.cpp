@@ -19,6 +19,7 @@
 #include "engine/phone/scripted_phone.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "hud/panels/messages/notices_panel.h"
 #include "hud/windows/ask/battery_ask_box.h"
 #include "login/connection/reconnection.h"
 #include "net/records/own_character.h"
@@ -73,6 +74,8 @@ void CatchUp(engine::Engine& engine, features::FeatureTable& all, bool frozen) {
     quiet = 0;
   }
   session.PacketBudgetMs = budget;
+  const hud::GameHud* hud = all.Get<WorldHud>().Hud();
+  if (hud && hud->Notices) hud->Notices->ForgetUnseen();
 }
 
 // What the hunt and the voice call answer is joined here once they exist.

@@ -43,11 +43,11 @@ bool Hurts(const HitRecord& hit) {
 void BlowShow::Land(const Blow& blow, bool last) {
   Figure* target = services_.Scope.FigureOf(blow.Hit.TargetId);
   if (!target) return;
-  // What nobody sees changes states only.
-  if (services_.Scope.IsSeen()) {
-    AddHitNumber(blow);
-    if (target->Body) PlayHit(blow, *target);
-  }
+  const bool seen = services_.Scope.IsSeen();
+  if (seen) AddHitNumber(blow);
+  if (seen && target->Body) ShowHit(blow, *target);
+  // Whoever looks at a map that fills the screen still hears that he is struck.
+  if (!seen || target->Body) SoundHit(blow, *target);
   if (Hurts(blow.Hit)) target->ShownHp -= std::min(target->ShownHp, blow.Hit.Damage);
   target->ShownHp = last ? target->Hp : std::max(target->ShownHp, target->Hp);
   React(blow.Hit, *target);
@@ -98,7 +98,7 @@ void BlowShow::AddGain(std::uint32_t uniqueId, std::string words, engine::Color 
                .Words = std::move(words)});
 }
 
-void BlowShow::PlayHit(const Blow& blow, const Figure& target) {
+void BlowShow::ShowHit(const Blow& blow, const Figure& target) {
   const HitRecord& hit = blow.Hit;
   const bool blocked = hit.Kind == Way::Blocked;
   if (!blocked && !Hurts(hit)) return;
@@ -110,16 +110,20 @@ void BlowShow::PlayHit(const Blow& blow, const Figure& target) {
                                      .Critical = heavy,
                                      .Blocked = blocked,
                                      .Shakes = own || scope.IsOwn(blow.CasterId)});
-  if (blocked) {
+  const bool berserk = target.Spawn.ShowLevel == BerserkLevel;
+  if (!blocked && own && (heavy || berserk))
+    services_.Effects.Rows.ShakeCamera(heavy && berserk ? HeavyShake : LightShake, false);
+}
+
+void BlowShow::SoundHit(const Blow& blow, const Figure& target) {
+  const HitRecord& hit = blow.Hit;
+  if (hit.Kind == Way::Blocked) {
     if (IsNearOwnCharacter(hit.TargetId, blow.CasterId))
       services_.Sounds.PlayBlockSound(hit, target);
-    return;
+  } else if (Hurts(hit)) {
+    services_.Sounds.PlayHitSound(hit, services_.Scope.FigureOf(blow.CasterId),
+                                  services_.Effects.Shows.Skill(blow.SkillId));
   }
-  services_.Sounds.PlayHitSound(hit, scope.FigureOf(blow.CasterId),
-                                services_.Effects.Shows.Skill(blow.SkillId));
-  const bool berserk = target.Spawn.ShowLevel == BerserkLevel;
-  if (own && (heavy || berserk))
-    services_.Effects.Rows.ShakeCamera(heavy && berserk ? HeavyShake : LightShake, false);
 }
 
 void BlowShow::React(const HitRecord& hit, Figure& target) {

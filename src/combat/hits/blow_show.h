@@ -57,7 +57,8 @@ class BlowShow {
 
  private:
   void AddHitNumber(const Blow& blow);
-  void PlayHit(const Blow& blow, const world::Figure& target);  // sounds, sparks
+  void ShowHit(const Blow& blow, const world::Figure& target);
+  void SoundHit(const Blow& blow, const world::Figure& target);
   void React(const net::HitRecord& hit, world::Figure& target);
   void Knock(const net::HitRecord& hit, world::Figure& target);
 

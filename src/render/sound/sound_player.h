@@ -43,7 +43,7 @@ class SoundPlayer {
   SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& sound, engine::Random& dice);
   ~SoundPlayer();
 
-  const world::ViewState* View = nullptr;  // what nobody sees of the world, nobody hears either
+  const world::ViewState* View = nullptr;  // behind another app nothing is heard
   float Volume = 1;
   bool LogsSounds = false;
   std::function<std::optional<Listener>()> FindListener;  // none while there is no camera

@@ -50,7 +50,6 @@ TEST_F(ConnectionRoad, ALostWorldComesBack) {
   Begin();
   EnterWorld();
   ASSERT_TRUE(app_->Reach(InGame));
-  const std::uint16_t port = server_->Port();
   // The server never hears of this one: it is told some seconds later.
   const std::uint32_t strike = app_->Session().OwnCharacter().Skills.front();
   app_->Get<features::QuickSlots>().PutIntoQuickSlot(20, 0x49, strike);
@@ -58,10 +57,7 @@ TEST_F(ConnectionRoad, ALostWorldComesBack) {
   const auto& reconnection = app_->Get<login::Reconnection>();
   ASSERT_TRUE(app_->Until([&] { return reconnection.Tries() == 1; }));
   Look("reconnect");
-  sample::Scenario scenario;
-  scenario.Port = port;
-  scenario.Crowd = 0;
-  server_ = std::make_unique<sample::PracticeServer>(scenario);
+  StartServer();
   ASSERT_TRUE(app_->Reach(InGame));
   EXPECT_EQ(net::RecordOf(app_->Session().OwnCharacter().QuickSlots, 20).Value, strike);
 
@@ -91,14 +87,10 @@ TEST_F(ConnectionRoad, InThePocketALostWorldComesBackToo) {
   const auto reach = [&](const std::function<bool()>& come) {
     return tests::Until(come, [&] { phone.Step(left + away.Seconds()); });
   };
-  const std::uint16_t port = server_->Port();
   server_.reset();
   const auto& reconnection = app_->Get<login::Reconnection>();
   ASSERT_TRUE(reach([&] { return reconnection.IsReconnecting(); }));
-  sample::Scenario scenario;
-  scenario.Port = port;
-  scenario.Crowd = 0;
-  server_ = std::make_unique<sample::PracticeServer>(scenario);
+  StartServer();
   ASSERT_TRUE(reach([&] { return !reconnection.IsReconnecting(); }));
   ASSERT_TRUE(reach([&] { return app_->Session().State() == InGame && entry.WorldOpen(); }));
   EXPECT_TRUE(service());

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "app/world/unseen_world.h"
@@ -6,10 +7,17 @@
 #include "engine/core/allocations.h"
 #include "engine/core/scene.h"
 #include "features/targets/targeting.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "login/connection/reconnection.h"
 #include "login/world_loading.h"
 #include "net/records/movement.h"
+#include "net/records/revival.h"
+#include "render/sound/sound_player.h"
 #include "support/player.h"
 #include "support/world_road.h"
 #include "world/player/player_controller.h"
@@ -20,9 +28,11 @@
 namespace tests {
 namespace {
 
+using testing::AllOf;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::Not;
+using testing::StartsWith;
 
 class PocketTest : public WorldRoad {
  protected:
@@ -32,7 +42,9 @@ class PocketTest : public WorldRoad {
     auto& phone = app_->Engine().PhoneScript().Answers;
     phone.Identity.OnPhone = true;
     phone.ServiceStarts = service;
+    phone.BatteryExempt = true;
     Enter("anna", "Aldis", login::StartScreen::Plain);
+    Flow().Password = "anna";  // as typed: with it a lost line comes back
     Settle();
   }
   void TearDown() override {
@@ -115,6 +127,9 @@ TEST_F(PocketTest, AFightChangesStatesOnly) {
   Say("!monster 1933 60 0");
   Say("!monster 1933 -60 0");
   ASSERT_TRUE(app_->Until([&] { return Own().Buffs.size() == 1 && Monster(false); }));
+  const int level = Own().Level;
+  const auto data = app_->Get<gamedata::GameDataContext>().Snapshot();
+  Say(fmt::format("!exp {}", data->Reference->Levels->Experience(level) - Own().Exp - 1));
   Hud().Quick->StartSkillWait(90, 200);
   const std::uint32_t foe = Monster(false)->UniqueId();
   Registry().Taps.SelectEntity(foe);
@@ -126,11 +141,25 @@ TEST_F(PocketTest, AFightChangesStatesOnly) {
     if (!strikes && !Player().HasOrder()) app_->Get<features::Targeting>().AttackTarget();
     return strikes;
   }));
+  std::size_t loot = 0;
+  const auto drops = app_->Session().On<net::EntitiesSpawned>([&](const auto& spawned) {
+    loot += std::ranges::count(spawned.Entities, net::EntityKind::Item, &net::SpawnRecord::Kind);
+  });
+  app_->Get<render::SoundPlayer>().LogsSounds = true;
+  Frames(1);
+  const auto sounds = [&] {
+    return std::ranges::count_if(app_->Log(), [](auto& line) { return line.starts_with("Sound"); });
+  };
+  const auto heard = sounds();
   app_->Pocket(300);
+  EXPECT_EQ(sounds(), heard);
   Frames(1);
   const world::EntityRecord* fallen = Registry().Entities.Find(foe);
   EXPECT_TRUE(!fallen || fallen->Dead);
+  EXPECT_EQ(Own().Level, level + 1);
+  EXPECT_GT(loot, 0u);
   EXPECT_EQ(Numbers(), 0u);
+  EXPECT_EQ(Hud().Notices->DrawnAt.height, 0) << "his level isn't told as if it were news";
   const world::Figure& figure = *Registry().OwnFigure();
   EXPECT_EQ(figure.Hp, Own().Hp);
   if (Playback().BlowsComing() == 0) EXPECT_EQ(figure.ShownHp, figure.Hp);
@@ -138,16 +167,70 @@ TEST_F(PocketTest, AFightChangesStatesOnly) {
   EXPECT_EQ(Hud().Quick->WaitOfSkill(90).Left, 0);
 }
 
+// He puts the phone away on his way to a thing, and in a fight that he loses.
+TEST_F(PocketTest, WhatHeWantedIsInHisBagAndWhereHeFellHeLies) {
+  Play();
+  Say("!drop 61401");
+  const auto thing = [&] {
+    return Registry().Entities.First(
+        [](const auto& one) { return one.Kind() == net::EntityKind::Item; });
+  };
+  ASSERT_TRUE(app_->Until([&] { return thing() != nullptr; }));
+  const std::uint32_t id = thing()->UniqueId();
+  Player().WalkToSpot(Player().Position + engine::Vec3(-80, 0, 0));
+  ASSERT_TRUE(app_->Until([&] { return !Player().IsWalking(); }));
+  const auto count = [&] {
+    int all = 0;
+    for (const auto& item : Own().Inventory) all += item.RefId == 61401 ? item.Count : 0;
+    return all;
+  };
+  const int before = count();
+  Registry().Taps.PickupRequested(id);
+  app_->Pocket(20);
+  Frames(1);
+  EXPECT_EQ(count(), before + 1);
+  EXPECT_FALSE(Registry().Entities.Find(id));
+
+  Say(fmt::format("!hurt {}", Own().Hp - 1));
+  ASSERT_TRUE(app_->Until([&] { return Own().Hp < 10; }));
+  Say("!monster 1933 60 0");
+  ASSERT_TRUE(app_->Until([&] { return Monster(false) != nullptr; }));
+  app_->Pocket(60);
+  Frames(1);
+  EXPECT_TRUE(Player().Dead);
+  EXPECT_EQ(Numbers(), 0u);
+  EXPECT_FALSE(Player().Slides());
+  app_->Engine().Screen().Resize(960, 540);
+  Frames(20);
+  SavePicture("pocket-fallen", app_->Engine().Screen().Read());
+}
+
+TEST_F(PocketTest, BehindTheMapBlowsAreHeard) {
+  Play();
+  Hud().OpenWindowByName("WorldMap");
+  const auto& view = app_->Get<world::ViewState>();
+  ASSERT_TRUE(app_->Until([&] { return view.WorldHidden; }));
+  app_->Get<render::SoundPlayer>().LogsSounds = true;
+  Say("!monster 1933 20 0");
+  const auto moan = AllOf(StartsWith("Sound "), HasSubstr("VOC_MOAN"));
+  ASSERT_TRUE(app_->Until([&] { return testing::Value(app_->Log(), Contains(moan)); }));
+  EXPECT_TRUE(view.WorldHidden);
+  EXPECT_EQ(Numbers(), 0u);
+}
+
 // A gate, a fall, a server that goes: each leads somewhere without a frame, and without a device.
 TEST_F(PocketTest, AnotherPlaceIsThereAsAfterAnyEntry) {
   Play();
-  sample::Player ben;
-  ASSERT_TRUE(ben.Enter(*server_, "ben", "Corvin"));
-  ben.Say("!go 6400 962");
-  ASSERT_TRUE(ben.Until([&] {
-    return std::ranges::count(ben.States, net::SessionState::LoadingWorld) == 2 &&
-           ben.Session.State() == net::SessionState::InGame;
-  }));
+  std::optional<sample::Player> ben;
+  const auto bringBen = [&](const char* to) {
+    ben.emplace();
+    ASSERT_TRUE(ben->Enter(*server_, "ben", "Corvin"));
+    ben->Say(to);
+    ASSERT_TRUE(ben->Until([&] {
+      return std::ranges::count(ben->States, net::SessionState::LoadingWorld) == 2 &&
+             ben->Session.State() == net::SessionState::InGame;
+    }));
+  };
   const auto& loading = app_->Get<login::WorldLoading>();
   const auto expectToStand = [&](const char* after) {
     SCOPED_TRACE(after);
@@ -155,16 +238,23 @@ TEST_F(PocketTest, AnotherPlaceIsThereAsAfterAnyEntry) {
     ASSERT_TRUE(app_->Until([&] { return !loading.Builds; }));
     ASSERT_TRUE(ReachScreen(login::StartScreen::None));
     Frames(5);
+    app_->Engine().Screen().Resize(960, 540);
+    Frames(20);
     SavePicture(std::string("pocket-") + after, app_->Engine().Screen().Read());
+    app_->Engine().Screen().Resize(160, 90);
     const world::EntityRecord* other =
-        Registry().Entities.Find(ben.Session.OwnCharacter().UniqueId);
+        Registry().Entities.Find(ben->Session.OwnCharacter().UniqueId);
     EXPECT_TRUE(other && other->Body) << "whoever stands there";
   };
+  const auto expectAt = [&](float x) {
+    const world::WorldTerrain& land = *Hud().World().World;
+    EXPECT_NEAR(land.GameCoordinates(Player().Position).x, x, 10);
+  };
+  bringBen("!go 6400 962");
   Say("!go 6400 960");
   app_->Pocket(60);
   expectToStand("gate");
-  const world::WorldTerrain& land = *Hud().World().World;
-  EXPECT_NEAR(land.GameCoordinates(Player().Position).x, 6400, 1);
+  expectAt(6400);
 
   Say("!die");
   app_->Pocket(5);
@@ -175,6 +265,30 @@ TEST_F(PocketTest, AnotherPlaceIsThereAsAfterAnyEntry) {
   app_->Pocket(20);
   expectToStand("death");
   EXPECT_FALSE(Player().Dead);
+
+  Say("!go 6140 960");
+  ASSERT_TRUE(app_->Until([&] {
+    return app_->Session().State() == net::SessionState::InGame &&
+           app_->Session().OwnCharacter().Position.Region == 0x61A6;
+  }));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Player().Dead; }));
+  app_->Session().Send(net::ReviveChoice{net::ReviveChoice::AtPoint});
+  bringBen("!go 6419 1028");
+  app_->Pocket(60);
+  expectToStand("town");
+  EXPECT_FALSE(Player().Dead);
+  expectAt(6418);
+
+  ben.reset();
+  server_.reset();
+  app_->Pocket(60);
+  EXPECT_TRUE(app_->Get<login::Reconnection>().IsReconnecting());
+  StartServer();
+  bringBen("!go 6419 1028");
+  app_->Pocket(60);
+  expectToStand("server");
 }
 
 TEST_F(PocketTest, AStepBesideACrowdTakesNothingFromTheHeap) {

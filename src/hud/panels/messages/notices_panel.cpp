@@ -18,6 +18,11 @@ void NoticesPanel::Add(std::string text, int kind) {
   lines_[static_cast<std::size_t>(kind)] = {.Text = std::move(text)};
 }
 
+void NoticesPanel::ForgetUnseen() {
+  for (Line& line : lines_)
+    if (!line.Seen) line.Text.clear();
+}
+
 Rect NoticesPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
   constexpr double Stays = 5, Fades = 0.6;
   constexpr std::array Inks{ink::Saffron, ink::Linen, ink::Good};
