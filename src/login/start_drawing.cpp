@@ -238,8 +238,9 @@ void StartScreens::DrawCharacters(engine::Gui& gui, const StartArea& area) {
     const std::string& error = services_.Errors.ErrorText;
     std::string_view message = error;
     if (error.empty() && !chosen && source && stage_.IsShown())
-      message = source->empty() ? std::string_view("No characters on this account.")
-                                : skin_.TextOr("TVM_W_TAP_CHARACTER", "Tap a character");
+      message = source->empty()
+                    ? skin_.TextOr("TVM_NO_CHARACTERS", "No characters on this account.")
+                    : skin_.TextOr("TVM_W_TAP_CHARACTER", "Tap a character");
     DrawMessageLine(gui, area, message, !error.empty());
   }
   DrawBox(gui, area, characters.Questions());

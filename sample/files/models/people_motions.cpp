@@ -272,7 +272,7 @@ std::vector<Act> Acts() {
       s.Head = Degrees(0, 40);
       s.Chest = Degrees(0, 12);
     });
-    const Stance spread = Changed(looking, [](Stance& s) { s.Wings = 96; });
+    const Stance spread = Changed(looking, [](Stance& s) { s.Wings = 138; });
     // A shield or a bow stays down: he scratches his head with the other hand, or looks along his
     // blade.
     const Stance scratching = Changed(ease, [hold](Stance& s) {

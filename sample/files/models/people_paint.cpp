@@ -170,11 +170,11 @@ void DrawWing(Canvas& canvas) {
                   Mix(from, to, part));
     }
   };
-  feathers(7, High - Shoulder - 6, 17, Rgb(0xDCCDAA), Rgb(0xE9DCBF));
-  feathers(6, 138, 17, Rgb(0xE4D6B6), Rgb(0xEFE3C6));
-  feathers(6, 74, 16, Rgb(0xEFE3C6), Rgb(0xF7EDD6));
-  canvas.Fill(Outline::Oval(Wide / 2, Shoulder, 33, 20), Rgb(0xFFF9E8));
-  canvas.Fill(Outline::Oval(Wide / 2, Shoulder + 1, 30, 17), Rgb(0xF1E6CD));
+  feathers(7, High - Shoulder - 6, 17, Rgb(0xB0A284), Rgb(0xBDB196));
+  feathers(6, 138, 17, Rgb(0xBEB296), Rgb(0xC9BEA3));
+  feathers(6, 74, 16, Rgb(0xCBC0A6), Rgb(0xD4CAB2));
+  canvas.Fill(Outline::Oval(Wide / 2, Shoulder, 33, 20), Rgb(0xDCD3BE));
+  canvas.Fill(Outline::Oval(Wide / 2, Shoulder + 1, 30, 17), Rgb(0xCEC4AC));
   cairo_restore(canvas.Pen());
 }
 
