@@ -24,6 +24,7 @@ void AddBerserk(Realm& realm);
 void AddBlessings(Realm& realm);
 void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
+void AddRest(Realm& realm);
 
 void AddPossessions(Realm& realm);
 void AddItemMoves(Realm& realm);
@@ -31,6 +32,7 @@ void AddStorages(Realm& realm);
 void AddItemUses(Realm& realm);
 void AddScrolls(Realm& realm);
 void AddDrops(Realm& realm);
+void AddWear(Realm& realm);
 
 void AddFortresses(Realm& realm);
 void AddMerchants(Realm& realm);
@@ -68,7 +70,8 @@ inline constexpr void (*Features[])(Realm&) = {
     AddTraps,       AddFights,        AddChat,       AddInvitations, AddParties,   AddExchanges,
     AddFriends,     AddCapes,         AddLineUp,     AddServants,    AddNews,      AddSigns,
     AddGuilds,      AddRevival,       AddScrolls,    AddQuests,      AddBlessings, AddHawks,
-    AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,
+    AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,   AddWear,
+    AddRest,
 };
 
 }  // namespace realm

@@ -6,8 +6,24 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/trade.h"
 
 namespace rules {
+namespace {
+
+// What one can do with anything in his hands asks for no weapon.
+bool NeedsWeapon(const gamedata::SkillRow& skill) {
+  constexpr int NoSuchKind = -1;
+  return !skill.FitsWeapon(NoSuchKind);
+}
+
+bool Shoots(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
+            const gamedata::ReferenceData& data) {
+  constexpr int Bow = 6;
+  return skill.Strikes() && NeedsWeapon(skill) && WornWeaponKind(own, data) == Bow;
+}
+
+}  // namespace
 
 int WornWeaponKind(const net::OwnCharacterState& own, const gamedata::ReferenceData& data) {
   const net::InventoryItem* weapon = net::ItemIn(own.Inventory, net::WeaponSlot);
@@ -29,6 +45,26 @@ bool SkillUsableWithEquipment(const gamedata::SkillRow& skill, const net::OwnCha
     if (!worn) return false;
   }
   return true;
+}
+
+std::uint16_t RefusalOfWeapon(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
+                              const gamedata::ReferenceData& data) {
+  if (!NeedsWeapon(skill)) return 0;
+  const net::InventoryItem* weapon = net::ItemIn(own.Inventory, net::WeaponSlot);
+  const gamedata::ObjectRow* row = weapon ? data.ObjectById(weapon->RefId) : nullptr;
+  if (row && WearsOut(*row) && weapon->Durability == 0) return WeaponBroken;
+  return Shoots(skill, own, data) && !ArrowsFor(skill, own, data) ? NoArrows : std::uint16_t{0};
+}
+
+const net::InventoryItem* ArrowsFor(const gamedata::SkillRow& skill,
+                                    const net::OwnCharacterState& own,
+                                    const gamedata::ReferenceData& data) {
+  if (!Shoots(skill, own, data)) return nullptr;
+  const auto arrows = std::ranges::find_if(own.Inventory, [&data](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
+    return row && row->TypeId1 == 3 && row->TypeId2 == 3 && row->TypeId3 == 4 && row->TypeId4 == 1;
+  });
+  return arrows == own.Inventory.end() ? nullptr : &*arrows;
 }
 
 bool LeadsThere(const gamedata::SkillRow& skill) {

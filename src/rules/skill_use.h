@@ -1,12 +1,15 @@
 #pragma once
 
+#include <cstdint>
+
 namespace gamedata {
 struct ReferenceData;
 struct SkillRow;
 }  // namespace gamedata
 namespace net {
+struct InventoryItem;
 struct OwnCharacterState;
-}
+}  // namespace net
 
 // What a character can do with what he holds.
 namespace rules {
@@ -16,6 +19,15 @@ int WornWeaponKind(const net::OwnCharacterState& own,
 // His weapon is of a kind that the skill is for, and he wears whatever else it asks for.
 bool SkillUsableWithEquipment(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
                               const gamedata::ReferenceData& data);
+
+// The weapon itself refuses, as the game messages of skills know it. 0: it doesn't.
+inline constexpr std::uint16_t WeaponBroken = 0x30F2, NoArrows = 0x30F3;
+std::uint16_t RefusalOfWeapon(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
+                              const gamedata::ReferenceData& data);
+// From which the next shot takes one; null: it shoots nothing, or there are none.
+const net::InventoryItem* ArrowsFor(const gamedata::SkillRow& skill,
+                                    const net::OwnCharacterState& own,
+                                    const gamedata::ReferenceData& data);
 
 // A dash: it leads whoever casts it to the place that it is cast on.
 bool LeadsThere(const gamedata::SkillRow& skill);

@@ -114,6 +114,13 @@ std::vector<net::InventoryItem> FirstBelongings(const std::vector<net::WornItem>
   }
   constexpr Thing Drinks[] = {{"ITEM_ETC_HP_POTION_01", 50}, {"ITEM_ETC_MP_POTION_01", 50}};
   Add(owned, Drinks, FirstBagSlot);
+  constexpr Thing Arrows[] = {{"ITEM_ETC_AMMO_ARROW_01", 1'000}};
+  constexpr int Bow = 6;
+  if (std::ranges::any_of(owned, [&items](const net::InventoryItem& item) {
+        const auto* row = items.Find(item.RefId);
+        return row && row->AsItem()->WeaponKind == Bow;
+      }))
+    Add(owned, Arrows, FirstBagSlot + std::size(Drinks));
   return owned;
 }
 

@@ -46,6 +46,8 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {4, 0x3026, "TVM_REVIVE_REFUSED"},
     {4, 0x30F0, "TVM_SKILLERR_NO_MANA"},
     {4, 0x30F1, "TVM_SKILLERR_WRONG_WEAPON"},
+    {4, 0x30F2, "TVM_SKILLERR_WEAPON_BROKEN"},
+    {4, 0x30F3, "TVM_SKILLERR_NO_ARROWS"},
     {8, 2, "TVM_LEARN_POINTS"},
     {8, 3, "TVM_LEARN_NEEDS"},
     {8, 4, "TVM_LEARN_ORDER"},

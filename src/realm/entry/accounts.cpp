@@ -1,6 +1,7 @@
 #include "realm/entry/accounts.h"
 
 #include "net/records/bag_rules.h"
+#include "rules/strength.h"
 
 namespace realm {
 
@@ -14,23 +15,9 @@ void ShowClothes(PracticeCharacter& character) {
     entry.Avatar.push_back({item.RefId, item.PlusLevel});
 }
 
-net::OwnStats StatsOf(const PracticeCharacter& character) {
-  const net::OwnCharacterState& own = character.State;
-  net::OwnStats stats;
-  stats.PhysicalAttackMin = 20u + own.Level * 4u;
-  stats.PhysicalAttackMax = 30u + own.Level * 5u;
-  stats.MagicalAttackMin = 12u + own.Level * 3u;
-  stats.MagicalAttackMax = 18u + own.Level * 4u;
-  stats.MagicalDefence = static_cast<std::uint16_t>(8 + own.Level * 2);
-  stats.PhysicalDefence = static_cast<std::uint16_t>(10 + own.Level * 3);
-  stats.HitRatio = stats.ParryRatio = static_cast<std::uint16_t>(20 + own.Level);
-  stats.MaxHp = own.MaxHp;
-  stats.MaxMp = own.MaxMp;
-  const int born = 20 + own.Level;
-  stats.Strength = static_cast<std::uint16_t>(born + character.RaisedStrength);
-  stats.Intelligence = static_cast<std::uint16_t>(born + character.RaisedIntelligence);
-  stats.PhysicalBalance = stats.MagicalBalance = 80;
-  return stats;
+net::OwnStats StatsOf(const PracticeCharacter& character, const rules::Tables& tables) {
+  return rules::StatsOf(character.State, tables,
+                        {character.RaisedStrength, character.RaisedIntelligence});
 }
 
 }  // namespace realm

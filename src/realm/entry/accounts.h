@@ -9,6 +9,10 @@
 #include "net/records/world.h"
 #include "realm/desk/keepsakes.h"
 
+namespace rules {
+class Tables;
+}
+
 // Who may log in, and what is kept of them between two logins. All is gone with the server.
 namespace realm {
 
@@ -29,6 +33,6 @@ struct Account {
 // The list and the others see what he wears now.
 void ShowClothes(PracticeCharacter& character);
 
-net::OwnStats StatsOf(const PracticeCharacter& character);
+net::OwnStats StatsOf(const PracticeCharacter& character, const rules::Tables& tables);
 
 }  // namespace realm

@@ -49,7 +49,7 @@ void PrivateRealm::Change(const std::function<void(net::OwnCharacterState&)>& ho
   if (client->Body) client->Shown = client->Body->Shown;
   World.Describing.Raise(*client);
   client->Send(net::OwnCharacterReceived{own});
-  client->Send(StatsOf(*client->Character));
+  client->Send(StatsOf(*client->Character, World.Tables));
   for (const Servant& servant : Servants::Of(*client))
     if (servant.Pet.HasInventory) Servants::TellBag(*client, servant);
 }

@@ -29,7 +29,7 @@ void Join(Realm& realm, Client& client, const std::string& name) {
   client.Send(net::JoinAnswer{});
   realm.Describing.Raise(client);
   client.Send(net::OwnCharacterReceived{own});
-  client.Send(StatsOf(*chosen));
+  client.Send(StatsOf(*chosen, realm.Tables));
   client.Send(net::OwnIdReceived{own.UniqueId});
 }
 

@@ -7,6 +7,9 @@
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"
+#include "rules/berserk.h"
+#include "rules/ranks.h"
+#include "rules/strength.h"
 
 namespace realm {
 
@@ -24,10 +27,33 @@ struct Stay {
 };
 
 int LevelOf(const Realm& realm, const Entity& one) {
-  if (const net::OwnCharacterState* own = one.Own()) return own->Level;
   if (one.Kind() == net::EntityKind::Pet) return one.Shown.Level;
   const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(one.Shown.RefId);
   return row ? row->Level : 1;
+}
+
+// In percent of what he is.
+int FuryOf(const Realm& realm, const Entity& one) {
+  if (one.Player) return one.Shown.ShowLevel == 1 ? rules::BerserkStrength : 100;
+  const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(one.Shown.RefId);
+  return row && one.Kind() == net::EntityKind::Monster
+             ? rules::RankOf(*row, one.Shown.Rarity).Strength
+             : 100;
+}
+
+rules::Attack AttackOf(const Realm& realm, const Entity& one, bool force) {
+  rules::Attack attack = one.Player
+                             ? rules::AttackOf(StatsOf(*one.Player->Character, realm.Tables), force)
+                             : rules::AttackOfLevel(LevelOf(realm, one), one.Shown.HasOwner);
+  const int percent = FuryOf(realm, one);
+  attack.Least = attack.Least * percent / 100;
+  attack.Most = attack.Most * percent / 100;
+  return attack;
+}
+
+int DefenceOf(const Realm& realm, const Entity& one, bool force) {
+  return one.Player ? rules::DefenceOf(StatsOf(*one.Player->Character, realm.Tables), force)
+                    : rules::DefenceOfLevel(LevelOf(realm, one));
 }
 
 }  // namespace
@@ -39,15 +65,16 @@ bool IsPlain(const SkillRow& skill) {
 
 Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill) {
   Dice& dice = realm_.Dice;
-  const int level = LevelOf(realm_, one), defence = 2 * LevelOf(realm_, target);
+  const bool force = rules::IsOfForce(skill, realm_.Tables);
+  const rules::Attack attack = AttackOf(realm_, one, force);
+  const int defence = DefenceOf(realm_, target, force);
   const bool throws = skill.CodeName.find("KNOCKDOWN") != std::string_view::npos;
   const std::uint32_t first = one.Player && !IsPlain(skill) ? realm_.Settings.FirstBlow : 0;
   std::uint32_t left = target.Hp();
   Hits blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
-    int damage = one.Player || one.Shown.HasOwner ? 22 + 5 * level + dice.Below(12 + level)
-                                                  : 5 + 3 * level + dice.Below(6);
-    damage = std::max(1, damage - defence);
+    int damage =
+        rules::DamageOf(attack.Least + dice.Below(attack.Most - attack.Least + 1), defence);
     constexpr std::uint32_t Strength = gamedata::SkillTag("att");
     const int percent = skill.Parameters.Value(Strength);
     if (percent > 0)

@@ -30,17 +30,16 @@ bool GrantedBySpirit(const Realm& realm, const net::OwnCharacterState& own, std:
 
 void AddFights(Realm& realm) {
   auto& fights = realm.Use<Fights>();
-  constexpr std::uint8_t Skills = 4;  // the category of its refusals
   realm.On<net::Attack>([&](Client& client, const net::Attack& wish) {
-    constexpr std::uint16_t Attacks = 0x8203;
+    const auto refuse = [&client](std::uint16_t code) {
+      client.Send(net::RequestRefused{Fights::AttackRequest, Fights::SkillMessages, code});
+    };
     const Entity* target = realm.Entities.Find(wish.TargetId);
-    if (!target || !client.Body->Alive())
-      return client.Send(net::RequestRefused{Attacks, Skills, CannotAttackNow});
-    if (client.Body->Shown.RideId != 0)
-      return client.Send(net::RequestRefused{Attacks, Skills, NotWhileRiding});
+    if (!target || !client.Body->Alive()) return refuse(CannotAttackNow);
+    if (client.Body->Shown.RideId != 0) return refuse(NotWhileRiding);
     if (!Fights::MayStrike(*client.Body, *target))
-      return client.Send(
-          net::RequestRefused{Attacks, Skills, target->Alive() ? WrongTarget : NoTarget});
+      return refuse(target->Alive() ? WrongTarget : NoTarget);
+    if (const std::uint16_t code = fights.RefusalOfStroke(*client.Body)) return refuse(code);
     fights.Attack(*client.Body, *target);
   });
   realm.On<net::CancelAction>([&fights](Client& client, const net::CancelAction&) {

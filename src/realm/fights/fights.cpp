@@ -13,6 +13,7 @@
 #include "realm/life/revival.h"
 #include "realm/life/states.h"
 #include "realm/realm.h"
+#include "realm/things/possessions.h"
 #include "realm/world/movement.h"
 #include "rules/basic_attack.h"
 #include "rules/revival.h"
@@ -114,6 +115,16 @@ void Fights::Attack(Entity& one, const Entity& target) {
   if (std::exchange(Of(one).Target, target.Id()) != target.Id()) Begin(one);
 }
 
+std::uint16_t Fights::RefusalOfWeapon(const Entity& one, const SkillRow& skill) const {
+  return one.Own() ? rules::RefusalOfWeapon(skill, *one.Own(), realm_.Tables.Data())
+                   : std::uint16_t{0};
+}
+
+std::uint16_t Fights::RefusalOfStroke(const Entity& one) const {
+  const SkillRow* skill = PlainSkillOf(realm_.Tables.Data(), one);
+  return skill ? RefusalOfWeapon(one, *skill) : std::uint16_t{0};
+}
+
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
@@ -128,6 +139,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
     return WrongTarget;
   if (net::OwnCharacterState* own = one.Own()) {
     if (!rules::SkillUsableWithEquipment(skill, *own, realm_.Tables.Data())) return WrongWeapon;
+    if (const std::uint16_t code = RefusalOfWeapon(one, skill)) return code;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
     if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
   }
@@ -192,6 +204,11 @@ void Fights::Step(Entity& one) {
   const SkillRow* next = fight.Skill ? fight.Skill : NextSkillOf(data, one, realm_.Now());
   if (!next) return End(one);
   const SkillRow& skill = *next;
+  // It has broken in the middle of the fight, or this was the last arrow.
+  if (const std::uint16_t code = RefusalOfWeapon(one, skill)) {
+    one.Player->Send(net::RequestRefused{AttackRequest, SkillMessages, code});
+    return End(one);
+  }
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
                                  : skill.NeedsTarget ? fight.Target
                                                      : one.Id();
@@ -255,6 +272,9 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
 
 void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   realm_.Use<Movement>().Rise(one);
+  if (const net::OwnCharacterState* own = one.Own())
+    if (const net::InventoryItem* arrows = rules::ArrowsFor(skill, *own, realm_.Tables.Data()))
+      realm_.Use<Possessions>().Take(*one.Player, arrows->Slot, 1);
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionStarted started;
   started.SkillId = skill.Id;

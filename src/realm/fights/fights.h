@@ -33,7 +33,12 @@ class Fights {
     WrongWeapon = 0x30F1,
   };
 
+  // How a refusal of strokes is told.
+  static constexpr std::uint16_t AttackRequest = 0x8203;
+  static constexpr std::uint8_t SkillMessages = 4;  // the category of their texts
+
   void Attack(Entity& one, const Entity& target);
+  std::uint16_t RefusalOfStroke(const Entity& one) const;  // by his weapon; 0: it strikes
   // 0: it begins as soon as he is near enough and free; else why not.
   std::uint16_t Cast(Entity& one, const gamedata::SkillRow& skill, std::uint32_t target,
                      const std::optional<net::PlaceF>& aim = {});
@@ -60,6 +65,7 @@ class Fights {
   void Land(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
   void TakeEffect(Entity& one, Entity& target, const gamedata::SkillRow& skill);
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
+  std::uint16_t RefusalOfWeapon(const Entity& one, const gamedata::SkillRow& skill) const;
 
   Realm& realm_;
   std::uint32_t numbers_ = 0;

@@ -11,7 +11,9 @@
 #include "realm/realm.h"
 #include "realm/things/drops.h"
 #include "realm/world/movement.h"
+#include "rules/ranks.h"
 #include "rules/things.h"
+#include "world/entities/monster_rarity.h"
 
 // Monsters live in their fields, where the game's own tables say. They notice who comes near, chase
 // him, give up and go home. Whoever kills one learns from it and may take what it drops; after a
@@ -28,6 +30,7 @@ struct Home {
   const gamedata::ObjectRow* Row = nullptr;  // null: it lives in no field
   net::Place Place;
   bool ComesBack = true;
+  std::uint8_t Rarity = 0;
 };
 
 // Somebody who has just come or risen, and has neither moved nor struck since.
@@ -69,17 +72,24 @@ class Monsters {
     });
   }
 
-  // So many in each field.
+  // So many in each field; one in ten is a champion or a giant.
   void Graze(int count) {
+    constexpr std::uint8_t Champion = 1, Giant = 4;
     const gamedata::ReferenceData& data = realm_.Tables.Data();
     for (const gamedata::HuntingArea& area : data.QuestWalks->Areas())
       if (const auto* row = data.ObjectByCodeName(area.Monster))
-        for (int i = 0; i < count; ++i) Come({row, AnyPlaceIn(area)});
+        for (int i = 1; i <= count; ++i) {
+          const bool ranks = i % 10 == 0 && row->Class == 0;
+          const std::uint8_t rarity = !ranks ? row->Class : ++ranked_ % 2 == 1 ? Champion : Giant;
+          Come({row, AnyPlaceIn(area), true, rarity});
+        }
   }
 
-  void Call(std::uint32_t refId, const net::Place& to) {
+  // None: as its kind is.
+  void Call(std::uint32_t refId, const net::Place& to, std::optional<std::uint8_t> rarity) {
     const auto* row = realm_.Tables.Data().ObjectById(refId);
-    if (row && row->AsCreature()) Come({row, realm_.Ground.OnGround(to), false});
+    if (row && row->AsCreature())
+      Come({row, realm_.Ground.OnGround(to), false, rarity.value_or(row->Class)});
   }
 
  private:
@@ -107,8 +117,9 @@ class Monsters {
     shown.Angle = static_cast<std::uint16_t>(realm_.Dice.Below(0x10000));
     shown.WalkSpeed = static_cast<float>(row.WalkSpeed);
     shown.RunSpeed = static_cast<float>(row.RunSpeed);
-    shown.Hp = shown.MaxHp = static_cast<std::uint32_t>(row.AsCreature()->MaxHp);
-    shown.Rarity = row.Class;
+    shown.Rarity = home.Rarity;
+    shown.Hp = shown.MaxHp = static_cast<std::uint32_t>(
+        row.AsCreature()->MaxHp * rules::RankOf(row, home.Rarity).Health / 100);
     Entity& one = realm_.Entities.Add(std::move(shown));
     one.Kept.Of<Home>() = home;
     Stray(one.Id());
@@ -149,7 +160,8 @@ class Monsters {
   Home& HomeOf(Entity& one) {
     Home& home = one.Kept.Of<Home>();
     if (!home.Row && one.Kind() == net::EntityKind::Monster && !one.Shown.HasOwner)
-      home = {realm_.Tables.Data().ObjectById(one.Shown.RefId), one.Walk.At(realm_.Now()), false};
+      home = {realm_.Tables.Data().ObjectById(one.Shown.RefId), one.Walk.At(realm_.Now()), false,
+              one.Shown.Rarity};
     return home;
   }
 
@@ -188,10 +200,12 @@ class Monsters {
   void Reward(const Entity& dead, const gamedata::ObjectRow& row, const Entity& by) {
     constexpr int Share = 15;  // so many of its own kind fill a level
     const gamedata::LevelTable& levels = *realm_.Tables.Data().Levels;
-    const auto experience = static_cast<std::int64_t>(levels.Experience(row.Level)) / Share;
+    const int percent = rules::RankOf(row, dead.Shown.Rarity).Reward;
+    const auto experience =
+        static_cast<std::int64_t>(levels.Experience(row.Level)) * percent / 100 / Share;
     realm_.Use<Growth>().Learn(*by.Player, experience, experience / 4, dead.Id());
     auto& drops = realm_.Use<Drops>();
-    const int gold = levels.DropGold(row.Level);
+    const int gold = levels.DropGold(row.Level) * percent / 100;
     drops.LayGold(dead, static_cast<std::uint64_t>(gold + realm_.Dice.Below(gold + 1)), &by);
     constexpr std::string_view Finds[] = {"ITEM_ETC_HP_POTION_01", "ITEM_ETC_MP_POTION_01",
                                           "ITEM_ETC_HP_POTION_01", "ITEM_CH_RING_03_A"};
@@ -202,6 +216,7 @@ class Monsters {
 
   Realm& realm_;
   std::set<std::uint32_t> angry_;
+  int ranked_ = 0;
 };
 
 }  // namespace
@@ -211,10 +226,16 @@ void AddMonsters(Realm& realm) {
   // "!herds 10": so many more in each of their fields.
   realm.OnOrder("herds",
                 [&](Client&, const Order& order) { monsters.Graze(order.Number<int>(0, 10)); });
-  // "!monster 1933 40 0": one of them, so far to the east and north.
+  // "!monster 1933 40 0": one of them, so far to the east and north; "!monster 1933 40 0 giant" a
+  // greater one.
   realm.OnOrder("monster", [&](Client& client, const Order& order) {
+    std::optional<std::uint8_t> rarity;
+    if (order.Words.size() > 3)
+      for (const world::MonsterRarity& one : world::MonsterRarities)
+        if (!rarity && one.Kind == order.Words[3]) rarity = one.Code;
     monsters.Call(order.Number(0),
-                  Aside(client.Body->Walk.At(realm.Now()), order.Measure(1), order.Measure(2)));
+                  Aside(client.Body->Walk.At(realm.Now()), order.Measure(1), order.Measure(2)),
+                  rarity);
   });
 }
 

@@ -8,6 +8,7 @@
 #include "net/records/world.h"
 #include "realm/features.h"
 #include "realm/fights/blows.h"
+#include "realm/fights/last_fight.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
@@ -17,11 +18,6 @@
 namespace realm {
 namespace {
 
-constexpr std::chrono::seconds Pause{5};  // after a fight, before one may learn
-
-struct LastFight {
-  Time Until{};
-};
 struct Offered {
   bool ToTakeBack = false;  // by whom he has talked to
 };
@@ -98,7 +94,7 @@ void Growth::Rise(Client& client, int levels) {
   own.Hp = own.MaxHp += 60u * static_cast<unsigned>(levels);
   own.Mp = own.MaxMp += 50u * static_cast<unsigned>(levels);
   client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
-  client.Send(StatsOf(*client.Character));
+  client.Send(StatsOf(*client.Character, realm_.Tables));
   realm_.Use<Health>().Tell(*client.Body);
   realm_.Entities.Tell(*client.Body, net::LevelUp{own.UniqueId});
 }
@@ -123,21 +119,22 @@ void AddGrowth(Realm& realm) {
   realm.OnOrder("exp", [&realm](Client& client, const Order& order) {
     realm.Use<Growth>().Learn(client, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
   });
-  realm.On<net::RaiseStat>([](Client& client, const net::RaiseStat& raise) {
+  realm.On<net::RaiseStat>([&realm](Client& client, const net::RaiseStat& raise) {
     if (client.Character->State.StatPoints == 0) return;
     PracticeCharacter& character = *client.Character;
     --character.State.StatPoints;
     ++(raise.Stat == net::RaisedStat::Strength ? character.RaisedStrength
                                                : character.RaisedIntelligence);
     client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, character.State.StatPoints});
-    client.Send(StatsOf(character));
+    client.Send(StatsOf(character, realm.Tables));
   });
   realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
-    realm.Grant(client, net::GuardFeature::SkillUpPause, static_cast<std::int32_t>(Pause.count()));
+    realm.Grant(client, net::GuardFeature::SkillUpPause,
+                static_cast<std::int32_t>(LastFight::Pause.count()));
   }));
   realm.Keep(realm.Use<Blows>().Struck.Subscribe([&realm](Entity* one, Entity* by) {
     for (Entity* fighter : {one, by})
-      if (fighter->Player) fighter->Kept.Of<LastFight>().Until = realm.Now() + Pause;
+      if (fighter->Player) fighter->Kept.Of<LastFight>().Until = realm.Now() + LastFight::Pause;
   }));
   realm.On<net::LearnSkill>([&realm](Client& client, const net::LearnSkill& learn) {
     if (MustRest(realm, client)) return;

@@ -46,6 +46,10 @@ bool States::IsHelpless(const Entity& one) {
   return (one.Shown.StateBits & (Frozen | Asleep | Stunned)) != 0;
 }
 
+bool States::Aches(const Entity& one) {
+  return (one.Shown.StateBits & Aching) != 0;
+}
+
 void States::Tell(const Entity& one) const {
   constexpr std::uint8_t HasStates = 4;
   net::EntityStatus told;

@@ -23,6 +23,7 @@ class States {
 
   static bool IsRooted(const Entity& one);    // stays where he is
   static bool IsHelpless(const Entity& one);  // does nothing at all
+  static bool Aches(const Entity& one);       // loses health to fire, poison or wounds
 
  private:
   struct State {

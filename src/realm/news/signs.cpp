@@ -6,6 +6,7 @@
 #include "net/records/letters.h"
 #include "net/records/party.h"
 #include "net/records/quests.h"
+#include "net/records/world.h"
 #include "realm/features.h"
 #include "realm/realm.h"
 
@@ -14,12 +15,13 @@
 namespace realm {
 namespace {
 
-void WearOut(Client& client, std::uint32_t durability) {
+void WearOut(const Realm& realm, Client& client, std::uint32_t durability) {
   for (net::InventoryItem& item : client.Character->State.Inventory) {
     if (item.Slot >= net::FirstBagSlot || item.Class != net::ItemClass::Equipment) continue;
     item.Durability = durability;
     client.Send(net::ItemChanged{item});
   }
+  client.Send(StatsOf(*client.Character, realm.Tables));
 }
 
 void Point(Client& client, const net::Place& place) {
@@ -64,8 +66,8 @@ void AddSigns(Realm& realm) {
   realm.OnOrder("letter", [](Client& client, const Order&) {
     client.Send(net::LetterArrived{1, "Tamsin"});
   });
-  realm.OnOrder("wear", [](Client& client, const Order& order) {
-    WearOut(client, std::min(order.Number(0), 1'000u));
+  realm.OnOrder("wear", [&realm](Client& client, const Order& order) {
+    WearOut(realm, client, std::min(order.Number(0), 1'000u));
   });
   realm.OnOrder(
       "ping", [aside](Client& client, const Order& order) { Point(client, aside(client, order)); });

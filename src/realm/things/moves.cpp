@@ -7,6 +7,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
+#include "net/records/world.h"
 #include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
@@ -38,6 +39,7 @@ void TellClothes(Realm& realm, Client& client) {
   ShowClothes(*client.Character);
   net::EntityLook look{{client.UniqueId(), 0, client.Body->AsSeen(realm.Now()).WornItems}};
   realm.Entities.Tell(*client.Body, look, &client);
+  client.Send(StatsOf(*client.Character, realm.Tables));
 }
 
 }  // namespace

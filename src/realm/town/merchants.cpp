@@ -2,6 +2,7 @@
 
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
+#include "net/records/world.h"
 #include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/things/moves.h"
@@ -72,7 +73,9 @@ void Repair(Realm& realm, Client& client, std::uint32_t npc,
   const auto repaired = plan(client.Character->State);
   net::ApplyRepaired(client.Character->State, repaired.Message);
   client.Send(repaired.Message);
-  if (repaired.Message.Result.Done()) Pay(client, repaired.Gold);
+  if (!repaired.Message.Result.Done()) return;
+  Pay(client, repaired.Gold);
+  client.Send(StatsOf(*client.Character, realm.Tables));
 }
 
 void OfferAll(Realm& realm) {

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "realm/desk/timetable.h"
+
+namespace realm {
+
+// Kept with whoever has struck somebody or been struck: so long the fight counts.
+struct LastFight {
+  static constexpr std::chrono::seconds Pause{5};
+  Time Until{};
+};
+
+}  // namespace realm
