@@ -7,7 +7,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
 #include "rules/things.h"
