@@ -23,7 +23,7 @@ constexpr auto Step = 250ms;
 class Vale {
  public:
   Vale() : realm_(scenario_, sample::GameTables::Get(), sample::SampleAccounts()) {
-    for (const auto add : realm::Features) add(realm_);
+    realm::AddFeatures(realm_);
     Enter();
     Pass();
   }

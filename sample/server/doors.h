@@ -8,7 +8,7 @@ namespace realm {
 class Realm;
 }
 
-// What only a server for many has: features of its realm, as those in realm/features.h.
+// What only a server for many has: features of its realm, as those in realm/features.cpp.
 namespace sample {
 
 struct Scenario;

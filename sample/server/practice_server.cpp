@@ -44,7 +44,7 @@ PracticeServer::PracticeServer(Scenario scenario)
   }
   entrance_.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
   entrance_.Update = downloads_.Demand();
-  for (auto add : realm::Features) add(realm_);
+  realm::AddFeatures(realm_);
   for (auto add : Doors) add(realm_, entrance_);
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
     Welcome(net::ServerKind::Gateway, gateway_);

@@ -4,74 +4,7 @@ namespace realm {
 
 class Realm;
 
-void AddMishaps(Realm& realm);
-
-void AddWorldEntry(Realm& realm);
-
-void AddPlayers(Realm& realm);
-void AddJourneys(Realm& realm);
-void AddFollowers(Realm& realm);
-void AddSelection(Realm& realm);
-void AddCrowd(Realm& realm);
-void AddTalks(Realm& realm);
-void AddPeople(Realm& realm);
-void AddLineUp(Realm& realm);
-
-void AddHealth(Realm& realm);
-void AddBuffs(Realm& realm);
-void AddStates(Realm& realm);
-void AddBerserk(Realm& realm);
-void AddBlessings(Realm& realm);
-void AddRevival(Realm& realm);
-void AddGrowth(Realm& realm);
-void AddRest(Realm& realm);
-
-void AddPossessions(Realm& realm);
-void AddItemMoves(Realm& realm);
-void AddStorages(Realm& realm);
-void AddItemUses(Realm& realm);
-void AddScrolls(Realm& realm);
-void AddDrops(Realm& realm);
-void AddWear(Realm& realm);
-
-void AddFortresses(Realm& realm);
-void AddMerchants(Realm& realm);
-void AddTraders(Realm& realm);
-void AddInstanceGates(Realm& realm);
-void AddExtraLines(Realm& realm);
-void AddQuests(Realm& realm);
-
-void AddFights(Realm& realm);
-void AddMonsters(Realm& realm);
-void AddTraps(Realm& realm);
-void AddHawks(Realm& realm);
-
-void AddChat(Realm& realm);
-void AddInvitations(Realm& realm);
-void AddParties(Realm& realm);
-void AddExchanges(Realm& realm);
-void AddGuilds(Realm& realm);
-void AddFriends(Realm& realm);
-void AddCapes(Realm& realm);
-
-void AddServants(Realm& realm);
-void AddPetOrders(Realm& realm);
-void AddPetCare(Realm& realm);
-void AddRiding(Realm& realm);
-void AddStable(Realm& realm);
-void AddNews(Realm& realm);
-void AddSigns(Realm& realm);
-
-inline constexpr void (*Features[])(Realm&) = {
-    AddMishaps,     AddWorldEntry,    AddPlayers,    AddJourneys,    AddFollowers, AddSelection,
-    AddTalks,       AddHealth,        AddBuffs,      AddStates,      AddBerserk,   AddGrowth,
-    AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,    AddDrops,     AddFortresses,
-    AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,       AddPeople,    AddMonsters,
-    AddTraps,       AddFights,        AddChat,       AddInvitations, AddParties,   AddExchanges,
-    AddFriends,     AddCapes,         AddLineUp,     AddServants,    AddNews,      AddSigns,
-    AddGuilds,      AddRevival,       AddScrolls,    AddQuests,      AddBlessings, AddHawks,
-    AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,   AddWear,
-    AddRest,
-};
+// All that a realm can do. The list stands in features.cpp, which alone reads it.
+void AddFeatures(Realm& realm);
 
 }  // namespace realm

@@ -30,8 +30,8 @@
 namespace realm {
 
 // A world that answers its clients, over a line or beside them, and what its features share. A
-// feature is one function, listed in features.h: it says which requests and orders it answers, and
-// what it does as time goes by. What it can do for others is a service. All on one thread.
+// feature is one function, listed in features.cpp: it says which requests and orders it answers,
+// and what it does as time goes by. What it can do for others is a service. All on one thread.
 class Realm {
  public:
   // Both outlive it.

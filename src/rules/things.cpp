@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/bag_moves.h"
 #include "rules/influences.h"
 #include "rules/journeys.h"
 #include "rules/pets.h"
@@ -45,7 +46,7 @@ Moves PlanInside(const OwnCharacterState& own, const Tables& tables, const net::
         to < net::FirstBagSlot && from >= net::FirstBagSlot ? RowIn(own, tables, from) : nullptr;
     if (worn && !MayWear(own, *worn)) return Refused(CannotLieThere);
   }
-  Moves moves = net::PlanMoves(own, tables, wish.Source, wish.Target, wish.Count);
+  Moves moves = PlanMoves(own, tables, wish.Source, wish.Target, wish.Count);
   return moves.empty() ? NoRoom(own) : moves;
 }
 
@@ -77,7 +78,7 @@ Moves PlanStore(const OwnCharacterState& own, const Tables& tables, const net::I
   const gamedata::ObjectRow* row = RowIn(own, tables, in ? wish.Source : wish.Target);
   if (row && !MayBeStored(*row, guild ? net::BagKind::GuildStorage : net::BagKind::Storage))
     return Refused(NotThisThing);
-  if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
+  if (const auto move = PlanTransfer(own, tables, wish)) return {*move};
   return Refused(CannotLieThere);
 }
 
@@ -93,7 +94,7 @@ Moves PlanUnpacking(const OwnCharacterState& own, const Tables& tables, const ne
   const InventoryItem* item = carried ? net::ItemIn(*carried, wish.Source) : nullptr;
   const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
   if (row && IsTradeGood(*row)) return Refused(NotHere);
-  if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
+  if (const auto move = PlanTransfer(own, tables, wish)) return {*move};
   return Refused(CannotLieThere);
 }
 
@@ -159,9 +160,9 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::Inside:
       return PlanInside(own, tables, wish);
     case MoveKind::AvatarOn:
-      return only(net::PlanCostumeOn(own, tables, wish.Source));
+      return only(PlanCostumeOn(own, tables, wish.Source));
     case MoveKind::AvatarOff:
-      return only(net::PlanCostumeOff(own, wish.Source, wish.Target));
+      return only(PlanCostumeOff(own, wish.Source, wish.Target));
     case MoveKind::Drop:
     case MoveKind::DropFromPet:
       return PlanDrop(own, tables, wish);
@@ -172,7 +173,7 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::StoreGold:
     case MoveKind::GuildTakeGold:
     case MoveKind::GuildStoreGold:
-      if (const auto move = net::PlanGold(own, wish)) return {*move};
+      if (const auto move = PlanGold(own, wish)) return {*move};
       return Refused(NotEnoughGold);
     case MoveKind::Deposit:
     case MoveKind::Withdraw:
@@ -182,7 +183,7 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::PetToBag:
       return PlanUnpacking(own, tables, wish);
     default:
-      if (const auto move = net::PlanTransfer(own, tables, wish)) return {*move};
+      if (const auto move = PlanTransfer(own, tables, wish)) return {*move};
       return Refused(CannotLieThere);
   }
 }

@@ -8,6 +8,7 @@
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/bag_moves.h"
 #include "rules/pets.h"
 #include "rules/tables.h"
 #include "rules/things.h"
@@ -73,7 +74,7 @@ bool PutGoods(OwnCharacterState& bag, const Tables& tables, const gamedata::Shop
     const int count = std::min(left, stack);
     InventoryItem item = NewItem(row, 0, static_cast<std::uint16_t>(count));
     item.PlusLevel = good.Plus;
-    const auto gained = net::PlanGain(bag, tables, std::move(item));
+    const auto gained = PlanGain(bag, tables, std::move(item));
     if (!gained) return false;
     net::ApplyMove(bag, *gained);
     bought.Items.push_back(gained->Item);
@@ -205,7 +206,7 @@ Paid<net::BoughtBack> PlanBuyBack(const OwnCharacterState& own, const Tables& ta
   if (!row) return RefusedWith<net::BoughtBack>(ItemGone);
   const std::int64_t price = BuyBackPriceOf(*row, tax) * std::max<int>(1, item->Count);
   if (!HasGold(own, price)) return RefusedWith<net::BoughtBack>(NotEnoughGold);
-  const auto gained = net::PlanGain(own, tables, *item);
+  const auto gained = PlanGain(own, tables, *item);
   if (!gained) return RefusedWith<net::BoughtBack>(BagFull);
   return {{.Entry = entry, .Target = gained->Target, .Item = gained->Item}, -price};
 }

@@ -18,6 +18,7 @@
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
+#include "rules/bag_moves.h"
 #include "rules/revival.h"
 #include "rules/things.h"
 
@@ -237,14 +238,14 @@ void Bag::WearItem(const Item& item) {
   const gamedata::ObjectRow* row = RowOf(item);
   if (!row || !row->IsCostume()) return MoveInventoryItem(item, SlotToWear(item), 0);
   if (const net::OwnCharacterState* own = own_.OwnCharacter())
-    MoveCostume(net::PlanCostumeOn(*own, tables_, item.Slot));
+    MoveCostume(rules::PlanCostumeOn(*own, tables_, item.Slot));
 }
 
 void Bag::TakeOffCostume(const Item& costume) {
   const net::OwnCharacterState* own = own_.OwnCharacter();
   if (moves_.Touch({net::BagKind::Costumes}, costume.Slot)) return;
   if (const int slot = SlotToTakeOff(); own && slot >= 0)
-    MoveCostume(net::PlanCostumeOff(*own, costume.Slot, static_cast<std::uint8_t>(slot)));
+    MoveCostume(rules::PlanCostumeOff(*own, costume.Slot, static_cast<std::uint8_t>(slot)));
 }
 
 int Bag::SlotToTakeOff() const {

@@ -7,28 +7,11 @@
 namespace net {
 namespace {
 
-bool MayLie(const InventoryItem& item, const RecordTables& tables, std::uint8_t slot) {
-  if (slot >= FirstBagSlot) return true;
-  const auto kind = tables.ItemKindOf(item.RefId);
-  return kind && !kind->Costume && kind->WornSlot >= 0 &&
-         (kind->WornSlot == slot || (kind->WornSlot == FirstRingSlot && slot == SecondRingSlot));
-}
-
-int MostInStack(const InventoryItem& item, const RecordTables& tables) {
-  const auto kind = tables.ItemKindOf(item.RefId);
-  return kind ? std::max(1, kind->MostInStack) : 1;
-}
-
 void Take(std::vector<InventoryItem>& items, const InventoryItem* item) {
   items.erase(items.begin() + (item - items.data()));
 }
 
-// Between which bags a kind of move leads.
-struct Way {
-  MoveKind Kind;
-  BagKind From, To;
-};
-constexpr Way Ways[] = {
+constexpr BagWay Ways[] = {
     {MoveKind::Inside, BagKind::Own, BagKind::Own},
     {MoveKind::InStorage, BagKind::Storage, BagKind::Storage},
     {MoveKind::Deposit, BagKind::Own, BagKind::Storage},
@@ -43,10 +26,6 @@ constexpr Way Ways[] = {
     {MoveKind::AvatarOff, BagKind::Costumes, BagKind::Own},
     {MoveKind::AvatarOn, BagKind::Own, BagKind::Costumes},
 };
-const Way* WayOf(MoveKind kind) {
-  const auto found = std::ranges::find(Ways, kind, &Way::Kind);
-  return found == std::end(Ways) ? nullptr : found;
-}
 
 std::vector<InventoryItem>& ItemsOf(OwnCharacterState& own, BagKind kind, std::uint32_t pet) {
   if (kind == BagKind::Own) return own.Inventory;
@@ -105,6 +84,11 @@ void Put(std::vector<InventoryItem>& items, InventoryItem item, std::uint8_t slo
 
 }  // namespace
 
+const BagWay* WayOf(MoveKind kind) {
+  const auto found = std::ranges::find(Ways, kind, &BagWay::Kind);
+  return found == std::end(Ways) ? nullptr : found;
+}
+
 bool MayTakePart(MoveKind kind) {
   const auto* body = FindBody(std::span<const moves::Body>(moves::Answers), kind);
   return body && std::ranges::find(body->Parts, MovePart::Count) != body->Parts.end();
@@ -135,80 +119,9 @@ int CountFreeBagSlots(const OwnCharacterState& own) {
   return free;
 }
 
-std::optional<ItemMoveRecord> PlanMove(const OwnCharacterState& own, const RecordTables& tables,
-                                       std::uint8_t from, std::uint8_t to, std::uint16_t count) {
-  const InventoryItem* item = ItemIn(own.Inventory, from);
-  if (!item || from == to || to >= own.BagSize || !MayLie(*item, tables, to)) return {};
-  if (count == 0 || count > item->Count) count = item->Count;
-  if (const InventoryItem* other = ItemIn(own.Inventory, to)) {
-    if (Joins(*item, *other)) {
-      const int room = MostInStack(*item, tables) - other->Count;
-      if (room <= 0) return {};
-      count = static_cast<std::uint16_t>(std::min<int>(count, room));
-    } else if (count < item->Count || !MayLie(*other, tables, from)) {
-      return {};
-    }
-  }
-  return ItemMoveRecord{.Source = from, .Target = to, .Count = count};
-}
-
 bool ShieldAllowedWith(int weaponKind) {
   constexpr int OneHanded[] = {0, 2, 3, 7, 10, 15};  // none, swords, a blade, wands
   return std::ranges::find(OneHanded, weaponKind) != std::end(OneHanded);
-}
-
-std::vector<ItemMoveRecord> PlanMoves(const OwnCharacterState& own, const RecordTables& tables,
-                                      std::uint8_t from, std::uint8_t to, std::uint16_t count) {
-  const auto move = PlanMove(own, tables, from, to, count);
-  if (!move) return {};
-  OwnCharacterState after;
-  after.BagSize = own.BagSize;
-  after.Inventory = own.Inventory;
-  ApplyMove(after, *move);
-  const InventoryItem* weapon = ItemIn(after.Inventory, WeaponSlot);
-  const auto kind = weapon ? tables.ItemKindOf(weapon->RefId) : std::nullopt;
-  if (!kind || ShieldAllowedWith(kind->WeaponKind) || !ItemIn(after.Inventory, ShieldSlot))
-    return {*move};
-  const auto free = FirstFreeSlot(after);
-  if (!free) return {};
-  const bool newWeapon = from == WeaponSlot || to == WeaponSlot;
-  return {*move, {.Source = newWeapon ? ShieldSlot : WeaponSlot, .Target = *free}};
-}
-
-std::optional<ItemMoveRecord> PlanCostumeOn(const OwnCharacterState& own,
-                                            const RecordTables& tables, std::uint8_t from) {
-  const InventoryItem* item = from < FirstBagSlot ? nullptr : ItemIn(own.Inventory, from);
-  const auto kind = item ? tables.ItemKindOf(item->RefId) : std::nullopt;
-  if (!kind || !kind->Costume || kind->WornSlot < 0) return {};
-  return ItemMoveRecord{.Kind = MoveKind::AvatarOn,
-                        .Source = from,
-                        .Target = static_cast<std::uint8_t>(kind->WornSlot)};
-}
-
-std::optional<ItemMoveRecord> PlanCostumeOff(const OwnCharacterState& own, std::uint8_t from,
-                                             std::uint8_t to) {
-  const bool free = to >= FirstBagSlot && to < own.BagSize && !ItemIn(own.Inventory, to);
-  if (!free || !ItemIn(own.AvatarItems, from)) return {};
-  return ItemMoveRecord{.Kind = MoveKind::AvatarOff, .Source = from, .Target = to};
-}
-
-std::optional<ItemMoveRecord> PlanGain(const OwnCharacterState& own, const RecordTables& tables,
-                                       InventoryItem item) {
-  ItemMoveRecord gained{.Kind = MoveKind::Gained};
-  const int most = MostInStack(item, tables);
-  for (const InventoryItem& other : own.Inventory) {
-    if (other.Slot < FirstBagSlot || !Joins(item, other) || other.Count + item.Count > most)
-      continue;
-    gained.Target = item.Slot = other.Slot;
-    item.Count = static_cast<std::uint16_t>(item.Count + other.Count);
-    gained.Item = std::move(item);
-    return gained;
-  }
-  const auto free = FirstFreeSlot(own);
-  if (!free) return {};
-  gained.Target = item.Slot = *free;
-  gained.Item = std::move(item);
-  return gained;
 }
 
 int CountBagItems(const OwnCharacterState& own, std::uint32_t refId) {
@@ -243,55 +156,14 @@ SlotRange SlotsOf(const OwnCharacterState& own, const BagId& bag) {
 }
 
 std::optional<MoveKind> KindOfMove(BagKind from, BagKind to) {
-  for (const Way& way : Ways)
+  for (const BagWay& way : Ways)
     if (way.From == from && way.To == to && way.Kind != MoveKind::BuyBack) return way.Kind;
   return {};
 }
 
-std::optional<ItemMoveRecord> PlanTransfer(const OwnCharacterState& own, const RecordTables& tables,
-                                           const ItemMove& wish) {
-  ItemMoveRecord planned{.Kind = wish.Kind, .Source = wish.Source, .Target = wish.Target};
-  planned.PetId = wish.PetId;
-  const Way* way = WayOf(wish.Kind);
-  if (!way) return {};
-  const auto name = [&](BagKind kind) {
-    return BagId{kind, kind == BagKind::Pet ? wish.PetId : 0};
-  };
-  const std::vector<InventoryItem>* from = FindItems(own, name(way->From));
-  const std::vector<InventoryItem>* to = FindItems(own, name(way->To));
-  const SlotRange slots = SlotsOf(own, name(way->To));
-  const InventoryItem* item = from ? ItemIn(*from, wish.Source) : nullptr;
-  const bool stays = way->From == way->To && wish.Source == wish.Target;
-  if (!item || !to || stays || wish.Source < SlotsOf(own, name(way->From)).First ||
-      wish.Target < slots.First || wish.Target >= slots.End)
-    return {};
-  const bool part = MayTakePart(wish.Kind);
-  int count = part && wish.Count > 0 ? std::min(wish.Count, item->Count) : item->Count;
-  if (const InventoryItem* other = ItemIn(*to, wish.Target)) {
-    if (Joins(*item, *other)) {
-      const int room = MostInStack(*item, tables) - other->Count;
-      if (room <= 0 || (!part && room < count)) return {};
-      count = std::min(count, room);
-    } else if (count < item->Count) {
-      return {};
-    }
-  }
-  planned.Count = static_cast<std::uint16_t>(count);
-  return planned;
-}
-
-std::optional<ItemMoveRecord> PlanGold(const OwnCharacterState& own, const ItemMove& wish) {
-  const bool guild = wish.Kind == MoveKind::GuildTakeGold || wish.Kind == MoveKind::GuildStoreGold;
-  const auto store = own.Bags.find({guild ? BagKind::GuildStorage : BagKind::Storage});
-  const bool out = wish.Kind == MoveKind::TakeGold || wish.Kind == MoveKind::GuildTakeGold;
-  if (store == own.Bags.end() || wish.Gold == 0) return {};
-  if (wish.Gold > (out ? store->second.Gold : own.Gold)) return {};
-  return ItemMoveRecord{.Kind = wish.Kind, .Gold = wish.Gold};
-}
-
 void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved) {
   if (!moved.Result.Done()) return;
-  if (const Way* way = WayOf(moved.Kind))
+  if (const BagWay* way = WayOf(moved.Kind))
     return Shift(ItemsOf(own, way->From, moved.PetId), ItemsOf(own, way->To, moved.PetId),
                  moved.Source, moved.Target, MayTakePart(moved.Kind) ? moved.Count : 0);
   switch (moved.Kind) {

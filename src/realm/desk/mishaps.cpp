@@ -3,7 +3,6 @@
 
 #include "net/records/result.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 
 // What goes wrong with the next answer, for whoever wants to see what his client makes of it.

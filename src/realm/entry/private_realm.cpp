@@ -22,7 +22,7 @@ std::vector<Account> AccountOf(net::OwnCharacterState own) {
 PrivateRealm::PrivateRealm(const Scenario& scenario, const rules::Tables& tables,
                            net::OwnCharacterState own)
     : World(scenario, tables, AccountOf(std::move(own))) {
-  for (const auto add : Features) add(World);
+  AddFeatures(World);
   auto [inside, outside] = net::JoinedLines();
   line_ = std::move(outside);
   Client& client =

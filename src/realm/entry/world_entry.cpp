@@ -2,7 +2,6 @@
 
 #include "net/records/characters.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/returns.h"
 

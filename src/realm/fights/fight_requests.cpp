@@ -3,7 +3,6 @@
 #include "gamedata/tables/skill_row.h"
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/life/health.h"

@@ -1,6 +1,5 @@
 #include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"

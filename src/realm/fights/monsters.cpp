@@ -3,7 +3,6 @@
 
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/quest_walk_table.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/life/growth.h"

@@ -1,5 +1,4 @@
 #include "gamedata/tables/skill_row.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/realm.h"

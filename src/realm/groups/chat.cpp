@@ -1,7 +1,6 @@
 #include "net/records/chat.h"
 
 #include "net/records/bag_rules.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "rules/things.h"
 

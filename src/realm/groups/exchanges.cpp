@@ -1,6 +1,5 @@
 #include "net/records/exchange.h"
 #include "net/records/party.h"
-#include "realm/features.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
 

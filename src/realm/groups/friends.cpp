@@ -1,6 +1,5 @@
 #include "net/records/friends.h"
 
-#include "realm/features.h"
 #include "realm/realm.h"
 
 // Friends are asked, but no list of them is kept.

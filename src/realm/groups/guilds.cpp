@@ -3,7 +3,6 @@
 #include "net/records/messages.h"
 #include "net/records/outward_changes.h"
 #include "net/records/party.h"
-#include "realm/features.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
 

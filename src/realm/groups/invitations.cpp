@@ -1,7 +1,6 @@
 #include "realm/groups/invitations.h"
 
 #include "net/records/party.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 
 namespace realm {

@@ -6,7 +6,6 @@
 #include "net/records/actions.h"
 #include "net/records/entities.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 

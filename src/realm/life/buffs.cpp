@@ -4,7 +4,6 @@
 
 #include "gamedata/tables/skill_row.h"
 #include "net/records/buffs.h"
-#include "realm/features.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 

@@ -6,7 +6,6 @@
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/last_fight.h"
 #include "realm/life/health.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "net/records/entities.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 
 namespace realm {

@@ -3,7 +3,6 @@
 #include "net/records/messages.h"
 #include "net/records/revival.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/life/growth.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"

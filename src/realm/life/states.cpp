@@ -5,7 +5,6 @@
 #include "engine/platform/texts.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/entities.h"
-#include "realm/features.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/item_uses.h"

@@ -6,7 +6,6 @@
 #include "net/records/game_events.h"
 #include "net/records/mall.h"
 #include "net/records/messages.h"
-#include "realm/features.h"
 #include "realm/news/schedule.h"
 #include "realm/realm.h"
 

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "net/records/bag_rules.h"
-#include "realm/features.h"
 #include "realm/life/health.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"

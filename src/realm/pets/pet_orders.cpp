@@ -3,7 +3,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/pets/pet_deeds.h"
 #include "realm/pets/riding.h"
 #include "realm/realm.h"

@@ -7,7 +7,6 @@
 #include "net/records/movement.h"
 #include "net/records/pet_orders.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/fights/fights.h"
 #include "realm/life/health.h"
 #include "realm/pets/servants.h"

@@ -6,7 +6,6 @@
 
 #include "net/guard/guard_values.h"
 #include "net/records/item_use.h"
-#include "realm/features.h"
 #include "realm/pets/riding.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"

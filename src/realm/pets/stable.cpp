@@ -1,6 +1,5 @@
 #include "net/records/pet_orders.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"

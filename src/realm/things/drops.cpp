@@ -3,7 +3,6 @@
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
 #include "net/records/own_groups.h"
-#include "realm/features.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"

@@ -9,7 +9,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/item_casts.h"
-#include "realm/features.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"

@@ -8,7 +8,6 @@
 #include "net/records/entities.h"
 #include "net/records/item_use.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
 #include "rules/things.h"

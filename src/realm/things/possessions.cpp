@@ -3,14 +3,14 @@
 #include "net/records/bag_rules.h"
 #include "net/records/item_use.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/realm.h"
+#include "rules/bag_moves.h"
 
 namespace realm {
 
 bool Possessions::Give(Client& client, const net::InventoryItem& item) {
   net::OwnCharacterState& own = client.Character->State;
-  const auto gained = net::PlanGain(own, realm_.Tables, item);
+  const auto gained = rules::PlanGain(own, realm_.Tables, item);
   if (!gained) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(BagFull)}});
     return false;

@@ -5,7 +5,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/item_casts.h"
 #include "net/records/revival.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/life/health.h"

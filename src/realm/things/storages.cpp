@@ -3,7 +3,6 @@
 #include "net/guard/guard_values.h"
 #include "net/records/guild.h"
 #include "net/records/storages.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/talks.h"
 #include "rules/things.h"

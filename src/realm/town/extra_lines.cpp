@@ -1,5 +1,4 @@
 #include "net/records/merchants.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
 #include "realm/world/talks.h"

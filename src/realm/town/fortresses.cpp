@@ -10,7 +10,6 @@
 #include "net/records/guild.h"
 #include "net/records/own_groups.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"

@@ -1,6 +1,5 @@
 #include "gamedata/tables/object_row.h"
 #include "net/records/merchants.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/town/passages.h"
 #include "realm/world/movement.h"

@@ -3,7 +3,6 @@
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/things/moves.h"
 #include "realm/town/counter.h"

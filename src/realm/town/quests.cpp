@@ -4,7 +4,6 @@
 
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/game_events.h"
-#include "realm/features.h"
 #include "realm/life/growth.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"

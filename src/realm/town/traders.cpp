@@ -3,7 +3,6 @@
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/trade_prices.h"
-#include "realm/features.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/moves.h"

@@ -2,7 +2,6 @@
 
 #include "net/records/chat.h"
 #include "net/records/entities.h"
-#include "realm/features.h"
 #include "realm/fights/fights.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"

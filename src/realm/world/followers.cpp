@@ -1,5 +1,4 @@
 #include "net/records/movement.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"
 

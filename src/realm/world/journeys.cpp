@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "net/records/movement.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"
 

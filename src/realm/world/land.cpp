@@ -9,7 +9,7 @@
 #include "realm/scenario.h"
 #include "world/terrain/footing.h"
 #include "world/terrain/map_tables.h"
-#include "world/terrain/region_parts.h"
+#include "world/terrain/region_loader.h"
 
 namespace realm {
 namespace {
@@ -23,9 +23,9 @@ constexpr float Stride = 30;  // between two points of a way
 
 struct Land::Ground {
   world::MapFrame Frame;  // near where somebody walks, small numbers keep their fractions
-  world::RegionSource Source;
+  world::RegionLoader Source;
   world::Footing Feet{Frame};
-  std::set<RegionPlace> Known;
+  std::set<RegionPlace> Known, Asked;
 
   Vec3 Inner(const net::Place& place) const {
     return Frame.OriginOf(RegionPlace::Of(place.Region)) + Vec3(place.X, place.Y, place.Z);
@@ -35,12 +35,17 @@ struct Land::Ground {
     const Vec3 local = point - Frame.OriginOf(region);
     return ToWorld({region.Id(), local.x, local.y, local.z});
   }
+  // Those around are read aside meanwhile: whoever crosses a border finds them there.
   void ReadAt(Vec3 point) {
     const RegionPlace region = Frame.RegionOf(point);
     if (!Known.insert(region).second) return;
-    world::RegionParts parts = Source.Read(region);
+    world::RegionParts parts = Source.Get(region);
     if (parts.Region.Ground) Feet.Terrain.Add(std::move(parts.Region));
     Feet.Objects.Take(std::move(parts.Cells));
+    for (int row = region.Row - 1; row <= region.Row + 1; ++row)
+      for (int column = region.Column - 1; column <= region.Column + 1; ++column)
+        if (const RegionPlace next{column, row}; !Known.contains(next) && Asked.insert(next).second)
+          Source.Request(next);
   }
   float HeightAt(Vec3 point, float above = 0) {
     ReadAt(point);
@@ -60,8 +65,9 @@ Land::Ground* Land::Read(const net::Place& near) {
     if (!files || !files->Map || !files->Data) return nullptr;
     const auto tables = world::MapTables::Of(files->Map);
     const world::MapFrame frame{RegionPlace::Of(near.Region)};
-    ground_ = std::make_unique<Ground>(
-        Ground{frame, {files, std::make_shared<world::ObjectShapes>(files, tables), frame}});
+    ground_.reset(new Ground{
+        frame,
+        world::RegionLoader({files, std::make_shared<world::ObjectShapes>(files, tables), frame})});
   } catch (const std::exception& error) {
     scenario_.Log(fmt::format("The land stays flat: {}", error.what()));
   }

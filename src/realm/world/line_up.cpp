@@ -3,7 +3,6 @@
 
 #include "net/records/outward_changes.h"
 #include "net/records/quests.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/outfits.h"
 #include "rules/things.h"

@@ -6,7 +6,6 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/teleport_rows.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 
 namespace realm {

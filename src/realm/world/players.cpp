@@ -3,7 +3,6 @@
 
 #include "net/records/entities.h"
 #include "net/records/movement.h"
-#include "realm/features.h"
 #include "realm/life/states.h"
 #include "realm/realm.h"
 #include "realm/things/scrolls.h"

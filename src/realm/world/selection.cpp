@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/talks.h"
 

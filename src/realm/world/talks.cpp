@@ -5,7 +5,6 @@
 #include <set>
 #include <utility>
 
-#include "realm/features.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"
 

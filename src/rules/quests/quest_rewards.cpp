@@ -8,6 +8,7 @@
 #include "gamedata/tables/quest_reward_rows.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/bag_moves.h"
 #include "rules/quests/quest_goals.h"
 #include "rules/tables.h"
 #include "rules/things.h"
@@ -46,7 +47,7 @@ class Hands {
     const int stack = std::max(1, thing.AsItem()->MaxStack);
     for (int left = count; left > 0; left -= stack) {
       const auto part = static_cast<std::uint16_t>(std::min(left, stack));
-      const auto gained = net::PlanGain(own_, tables_, NewItem(thing, 0, part));
+      const auto gained = PlanGain(own_, tables_, NewItem(thing, 0, part));
       if (!gained) return false;
       Move(*gained);
     }

@@ -36,24 +36,35 @@ struct RegionLoader::Desk {
 
 namespace {
 
-// Threads of loaders that have ended, each until its last region is read.
-std::vector<engine::Worker>& Ending() {
-  static std::vector<engine::Worker> ending;
-  std::erase_if(ending, [](const engine::Worker& worker) { return !worker.Running(); });
-  return ending;
-}
+// Threads of loaders that have ended, each until its last region is read. Any thread.
+class Ending {
+ public:
+  static Ending& All() {
+    static Ending all;
+    return all;
+  }
+  void Keep(engine::Worker worker) {
+    const std::lock_guard lock(mutex_);
+    std::erase_if(workers_, [](const engine::Worker& one) { return !one.Running(); });
+    workers_.push_back(std::move(worker));
+  }
+
+ private:
+  std::mutex mutex_;
+  std::vector<engine::Worker> workers_;
+};
 
 }  // namespace
 
 RegionLoader::RegionLoader(RegionSource source)
     : desk_(std::make_shared<Desk>(std::move(source))),
       worker_("Regions", [desk = desk_](const std::stop_token& stop) { desk->Work(stop); }) {
-  Ending();  // must outlive every loader
+  Ending::All();  // must outlive every loader
 }
 
 RegionLoader::~RegionLoader() {
   worker_.Cancel();
-  Ending().push_back(std::move(worker_));
+  Ending::All().Keep(std::move(worker_));
 }
 
 void RegionLoader::Request(RegionPlace place) {

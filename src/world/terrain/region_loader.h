@@ -10,7 +10,7 @@
 namespace world {
 
 // Reads regions on a thread of its own, in the order of asking. Its end waits for nothing: what is
-// still being read then is thrown away. Main thread only.
+// still being read then is thrown away. One thread only.
 class RegionLoader {
  public:
   explicit RegionLoader(RegionSource source);

@@ -3,6 +3,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/bag_moves.h"
 #include "rules/quests/quest_goals.h"
 #include "rules/quests/quest_marks.h"
 #include "rules/quests/quest_rewards.h"
@@ -62,7 +63,7 @@ class QuestRulesTest : public testing::Test {
   }
   void Find(std::string_view code, std::uint16_t count) {
     const auto* row = All.Data().ObjectByCodeName(code);
-    net::ApplyMove(own_, *net::PlanGain(own_, All, NewItem(*row, 0, count)));
+    net::ApplyMove(own_, *rules::PlanGain(own_, All, NewItem(*row, 0, count)));
     Keep(CountFinds(own_, All));
   }
   int Has(std::string_view code) {

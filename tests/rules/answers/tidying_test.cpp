@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/bag_moves.h"
 #include "rules/things.h"
 #include "sample/server/game_tables.h"
 
@@ -48,11 +49,11 @@ int TidyWith(net::OwnCharacterState& own, Plan plan) {
   for (int moves = 0; moves <= 512; ++moves) {
     const auto next = plan(things, Slots, All);
     if (!next) return moves;
-    const auto move = net::PlanTransfer(own, All,
-                                        {.Kind = net::MoveKind::InStorage,
-                                         .Source = next->Source,
-                                         .Target = next->Target,
-                                         .Count = next->Count});
+    const auto move = rules::PlanTransfer(own, All,
+                                          {.Kind = net::MoveKind::InStorage,
+                                           .Source = next->Source,
+                                           .Target = next->Target,
+                                           .Count = next->Count});
     if (!move) return -1;
     net::ApplyMove(own, *move);
   }

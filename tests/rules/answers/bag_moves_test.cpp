@@ -1,21 +1,26 @@
-#include "net/records/bag_rules.h"
+#include "rules/bag_moves.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-namespace net {
+#include "net/records/bag_rules.h"
+
+namespace rules {
 namespace {
+
+using net::InventoryItem, net::ItemClass, net::ItemMoveRecord, net::MoveKind;
+using net::OwnCharacterState;
 
 constexpr std::uint32_t Draught = 1, Ring = 2, Helmet = 3, Sword = 4, Bow = 5, Shield = 6,
                         Wings = 7;
 
-struct Tables : RecordTables {
+struct ItemKinds : net::RecordTables {
   std::optional<ItemKind> ItemKindOf(std::uint32_t refId) const override {
     if (refId == Draught) return ItemKind{3, false, -1, 50};
     if (refId == Wings) return ItemKind{.TypeId2 = 1, .WornSlot = 2, .Costume = true};
     if (refId == Sword || refId == Bow)
-      return ItemKind{1, false, WeaponSlot, 1, refId == Sword ? 2 : 6};
-    return ItemKind{1, false, refId == Ring ? 11 : refId == Shield ? ShieldSlot : 0, 1};
+      return ItemKind{1, false, net::WeaponSlot, 1, refId == Sword ? 2 : 6};
+    return ItemKind{1, false, refId == Ring ? 11 : refId == Shield ? net::ShieldSlot : 0, 1};
   }
 };
 
@@ -36,7 +41,7 @@ std::string Text(OwnCharacterState own) {
   return text;
 }
 
-TEST(BagRulesTest, MovesJoinSplitAndSwap) {
+TEST(BagMovesTest, MovesJoinSplitAndSwap) {
   struct Case {
     int From, To, Count;
     const char* After;  // empty: refused
@@ -64,14 +69,14 @@ TEST(BagRulesTest, MovesJoinSplitAndSwap) {
     own.Inventory = {Item(0, Helmet),       Item(11, Ring), Item(13, Draught, 30),
                      Item(14, Draught, 45), Item(15, Ring), Item(16, Helmet)};
     const auto move =
-        PlanMove(own, Tables(), static_cast<std::uint8_t>(test.From),
+        PlanMove(own, ItemKinds(), static_cast<std::uint8_t>(test.From),
                  static_cast<std::uint8_t>(test.To), static_cast<std::uint16_t>(test.Count));
-    if (move) ApplyMove(own, *move);
+    if (move) net::ApplyMove(own, *move);
     EXPECT_EQ(move ? Text(own) : "", test.After);
   }
 }
 
-TEST(BagRulesTest, BothHandsHoldOneWeaponOrAShieldBeside) {
+TEST(BagMovesTest, BothHandsHoldOneWeaponOrAShieldBeside) {
   struct Case {
     std::vector<InventoryItem> Before;
     int From, To;
@@ -90,47 +95,47 @@ TEST(BagRulesTest, BothHandsHoldOneWeaponOrAShieldBeside) {
     own.BagSize = 15;
     own.Inventory = test.Before;
     SCOPED_TRACE(Text(own));
-    const auto moves = PlanMoves(own, Tables(), static_cast<std::uint8_t>(test.From),
+    const auto moves = PlanMoves(own, ItemKinds(), static_cast<std::uint8_t>(test.From),
                                  static_cast<std::uint8_t>(test.To), 0);
-    for (const ItemMoveRecord& move : moves) ApplyMove(own, move);
+    for (const ItemMoveRecord& move : moves) net::ApplyMove(own, move);
     EXPECT_EQ(moves.empty() ? "" : Text(own), test.After);
   }
 }
 
-TEST(BagRulesTest, CostumesHaveSlotsOfTheirOwn) {
+TEST(BagMovesTest, CostumesHaveSlotsOfTheirOwn) {
   OwnCharacterState own;
   own.BagSize = 15;
   own.Inventory = {Item(13, Wings), Item(14, Ring)};
   own.AvatarItems = {Item(2, Wings)};
-  EXPECT_FALSE(PlanMove(own, Tables(), 13, 2, 0)) << "that is where shoulders are worn";
-  EXPECT_FALSE(PlanCostumeOn(own, Tables(), 14));
+  EXPECT_FALSE(PlanMove(own, ItemKinds(), 13, 2, 0)) << "that is where shoulders are worn";
+  EXPECT_FALSE(PlanCostumeOn(own, ItemKinds(), 14));
   EXPECT_FALSE(PlanCostumeOff(own, 2, 14)) << "something lies there";
-  auto change = PlanCostumeOn(own, Tables(), 13);
+  auto change = PlanCostumeOn(own, ItemKinds(), 13);
   ASSERT_TRUE(change);
-  ApplyMove(own, *change);
+  net::ApplyMove(own, *change);
   EXPECT_EQ(Text(own), "13:7x1 14:2x1 ") << "the old ones come back";
   own.Inventory = {Item(14, Ring)};
   change = PlanCostumeOff(own, 2, 13);
   ASSERT_TRUE(change);
-  ApplyMove(own, *change);
+  net::ApplyMove(own, *change);
   EXPECT_EQ(Text(own), "13:7x1 14:2x1 ");
   EXPECT_TRUE(own.AvatarItems.empty());
 }
 
-TEST(BagRulesTest, AFullBagTakesOnlyWhatJoins) {
+TEST(BagMovesTest, AFullBagTakesOnlyWhatJoins) {
   OwnCharacterState own;
   own.BagSize = 15;
   own.Inventory = {Item(13, Draught, 30), Item(14, Ring)};
-  EXPECT_FALSE(PlanGain(own, Tables(), Item(0, Ring)));
-  EXPECT_FALSE(PlanGain(own, Tables(), Item(0, Draught, 21)));
-  const auto gained = PlanGain(own, Tables(), Item(0, Draught, 20));
+  EXPECT_FALSE(PlanGain(own, ItemKinds(), Item(0, Ring)));
+  EXPECT_FALSE(PlanGain(own, ItemKinds(), Item(0, Draught, 21)));
+  const auto gained = PlanGain(own, ItemKinds(), Item(0, Draught, 20));
   ASSERT_TRUE(gained);
-  ApplyMove(own, *gained);
+  net::ApplyMove(own, *gained);
   EXPECT_EQ(Text(own), "13:1x50 14:2x1 ");
-  EXPECT_EQ(CountBagItems(own, Draught), 50);
-  ApplyMove(own, {.Kind = MoveKind::Gone, .Source = 13, .Count = 60});
+  EXPECT_EQ(net::CountBagItems(own, Draught), 50);
+  net::ApplyMove(own, {.Kind = MoveKind::Gone, .Source = 13, .Count = 60});
   EXPECT_EQ(Text(own), "14:2x1 ");
 }
 
 }  // namespace
-}  // namespace net
+}  // namespace rules
