@@ -21,6 +21,7 @@ JourneyPlanner::Errand Errand(WalkPoint to) {
 void WayAcrossKnownLand(benchmark::State& state) {
   JourneyPlanner planner(ValeFiles(), -1);
   const auto goesOn = [] { return true; };
+  planner.Plan(Errand(Snowgate), goesOn);
   for (auto _ : state) benchmark::DoNotOptimize(planner.Plan(Errand(Snowgate), goesOn).size());
 }
 BENCHMARK(WayAcrossKnownLand)->Unit(benchmark::kMicrosecond);
