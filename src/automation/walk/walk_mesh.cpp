@@ -88,6 +88,7 @@ void WalkMesh::Begin(Vec2 corner, float width, float depth, int tiles) {
   if (dtStatusFailed(mesh_->init(&all)) || dtStatusFailed(query_->init(mesh_.get(), MostNodes)))
     throw std::bad_alloc();
   filter_.setAreaCost(Doubtful, DoubtCost);
+  tables_ = world::MapTables::Of(source_.Files->Map);
 }
 
 // ---- Tiles
@@ -100,7 +101,7 @@ void WalkMesh::ReadGround(RegionPlace region) {
 }
 
 bool WalkMesh::Exists(RegionPlace region) const {
-  const gamedata::MapInfo& info = world::MapTables::Of(source_.Files->Map)->Info;
+  const gamedata::MapInfo& info = tables_->Info;
   return info.Present.empty() || info.Has(region.Column, region.Row);
 }
 

@@ -15,6 +15,10 @@
 #include "world/terrain/footing.h"
 #include "world/terrain/region_parts.h"
 
+namespace world {
+struct MapTables;
+}
+
 namespace automation {
 
 // Where one can walk, and the way there: the whole land, or one dungeon. Regions are read when a
@@ -87,6 +91,7 @@ class WalkMesh {
   void KeepClear(std::vector<engine::Vec3>& corners, dtPolyRef first) const;
 
   world::RegionSource source_;
+  std::shared_ptr<const world::MapTables> tables_;  // held, or each question would read them
   world::Footing ground_;
   std::set<world::RegionPlace> read_;
   std::map<world::RegionPlace, Tile> tiles_;

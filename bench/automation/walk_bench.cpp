@@ -1,0 +1,50 @@
+#include <benchmark/benchmark.h>
+#include <memory>
+#include <vector>
+
+#include "../world/vale_files.h"
+#include "automation/walk/journey.h"
+
+namespace {
+
+using automation::JourneyPlanner;
+using automation::WalkPoint;
+
+const WalkPoint Town = WalkPoint::Of({25000, 820, 12, 680});
+const WalkPoint Snowgate = WalkPoint::Of({25768, 960, 60, 400});
+
+JourneyPlanner::Errand Errand(WalkPoint to) {
+  return {.From = Town, .To = to, .Ferries = {}, .Doubts = {}};
+}
+
+// Less than a tenth of a frame.
+void WayAcrossKnownLand(benchmark::State& state) {
+  JourneyPlanner planner(ValeFiles(), -1);
+  const auto goesOn = [] { return true; };
+  planner.Plan(Errand(Snowgate), goesOn);
+  for (auto _ : state) benchmark::DoNotOptimize(planner.Plan(Errand(Snowgate), goesOn).size());
+}
+BENCHMARK(WayAcrossKnownLand)->Unit(benchmark::kMicrosecond);
+
+// The same with all the land on the way still to be read.
+void WayAcrossNewLand(benchmark::State& state) {
+  const auto goesOn = [] { return true; };
+  for (auto _ : state) {
+    JourneyPlanner planner(ValeFiles(), -1);
+    benchmark::DoNotOptimize(planner.Plan(Errand(Snowgate), goesOn).size());
+    state.counters["regions"] = static_cast<double>(planner.KnownRegions());
+    state.counters["bytes"] = static_cast<double>(planner.Bytes());
+  }
+}
+BENCHMARK(WayAcrossNewLand)->Unit(benchmark::kMillisecond);
+
+void WayYardstickArrayFill(benchmark::State& state) {
+  std::vector<int> marks(30 * 300);
+  for (auto _ : state) {
+    std::fill(marks.begin(), marks.end(), 1);
+    benchmark::DoNotOptimize(marks.data());
+  }
+}
+BENCHMARK(WayYardstickArrayFill)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
