@@ -1,10 +1,13 @@
 #include <benchmark/benchmark.h>
 #include <map>
 
-#include "net/connection/game_connection.h"
+#include "net/connection/line.h"
 #include "realm/features.h"
 #include "realm/realm.h"
 #include "sample/server/entry/accounts.h"
+#include "sample/server/game_tables.h"
+#include "sample/server/land_files.h"
+#include "sample/server/scenario.h"
 #include "world/vale_files.h"
 
 // A quarter of a second on the practice server, in which it looks once who sees whom: more than any
@@ -19,7 +22,7 @@ constexpr auto Step = 250ms;
 
 class Vale {
  public:
-  Vale() : realm_(scenario_, sample::SampleAccounts()) {
+  Vale() : realm_(scenario_, sample::GameTables::Get(), sample::SampleAccounts()) {
     for (const auto add : realm::Features) add(realm_);
     Enter();
     Pass();
@@ -31,25 +34,25 @@ class Vale {
     realm_.Clients.front().LetGo();
   }
   void Read() {
-    while (visitor_.TryTakeReceived()) {
+    while (visitor_->TryTakeReceived()) {
     }
   }
   std::size_t Count() const { return realm_.Entities.Count(); }
 
  private:
-  realm::Scenario Crowded() {
-    realm::Scenario scenario;
-    scenario.Land = folder_.Path;
+  sample::Scenario Crowded() {
+    sample::Scenario scenario;
+    scenario.Files = [game = folder_.Path] { return sample::OpenLand(game); };
     scenario.Crowd = Creatures / 2;
     scenario.Monsters = Creatures / 2 / Fields;
     scenario.Clock = [this] { return now_; };
     return scenario;
   }
   void Enter() {
-    engine::TcpListener door;
-    visitor_.Connect("127.0.0.1", door.Port(), 5s);
-    realm::Client& client = realm_.Clients.emplace_back(1, net::ServerKind::Agent,
-                                                        std::move(*door.Accept()), scenario_);
+    auto [inside, outside] = net::JoinedLines();
+    visitor_ = std::move(outside);
+    realm::Client& client =
+        realm_.Clients.emplace_back(1, net::ServerKind::Agent, std::move(inside), scenario_);
     client.Character = &realm_.Accounts.front().Characters.front();
     net::OwnCharacterState& own = client.Character->State;
     own.UniqueId = realm_.Entities.NewId();
@@ -59,9 +62,9 @@ class Vale {
 
   const ValeFolder folder_;
   realm::Time now_ = std::chrono::steady_clock::now();
-  const realm::Scenario scenario_ = Crowded();
+  const sample::Scenario scenario_ = Crowded();
   realm::Realm realm_;
-  net::GameConnection visitor_{"Visitor", {}};
+  std::shared_ptr<net::Line> visitor_;
 };
 
 void ServerTick(benchmark::State& state) {

@@ -49,7 +49,7 @@ engine::Bytes CrestOf(std::uint32_t guild, net::CrestKind kind) {
 
 }  // namespace
 
-void AddCrests(realm::Realm& realm) {
+void AddCrests(realm::Realm& realm, const Entrance&) {
   realm.On<net::AskCrest>([](realm::Client& client, const net::AskCrest& ask) {
     client.Send(net::CrestReceived{.GuildId = ask.GuildId,
                                    .Kind = ask.Kind,

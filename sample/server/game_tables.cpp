@@ -9,7 +9,6 @@
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/format_keys.h"
 #include "gamedata/tables/table_files.h"
-#include "realm/game_tables.h"
 #include "sample/files/game_files.h"
 
 namespace sample {
@@ -61,7 +60,3 @@ GameTables::GameTables() {
 }
 
 }  // namespace sample
-
-const rules::Tables& realm::GameTables::Get() {
-  return sample::GameTables::Get();
-}

@@ -2,9 +2,12 @@
 
 #include "gamedata/format_keys.h"
 #include "gamedata/version_file.h"
+#include "net/connection/game_connection.h"
 #include "realm/features.h"
 #include "sample/server/doors.h"
 #include "sample/server/entry/accounts.h"
+#include "sample/server/game_tables.h"
+#include "sample/server/land_files.h"
 
 namespace sample {
 namespace {
@@ -19,24 +22,30 @@ gamefiles::LocalPatch UpdateOf(const Scenario& scenario) {
   return update;
 }
 
+Scenario WithLand(Scenario scenario) {
+  if (!scenario.Land.empty()) scenario.Files = [game = scenario.Land] { return OpenLand(game); };
+  return scenario;
+}
+
 }  // namespace
 
 PracticeServer::PracticeServer(Scenario scenario)
-    : scenario_(std::move(scenario)),
+    : scenario_(WithLand(std::move(scenario))),
+      entrance_{scenario_, {}},
       downloads_(UpdateOf(scenario_), {.Offers = net::SecurityFlags::FromByte(scenario_.Security),
                                        .Delay = scenario_.Delay,
                                        .Drop = scenario_.Drop,
                                        .Cut = scenario_.Cut}),
-      realm_(scenario_, SampleAccounts()),
+      realm_(scenario_, GameTables::Get(), SampleAccounts()),
       gateway_(scenario_.Line.Any() ? std::uint16_t{0} : scenario_.Port) {
   if (scenario_.Line.Any()) {
     gatewayLine_.emplace(scenario_.Port, gateway_.Port(), scenario_.Line);
     agentLine_.emplace(std::uint16_t{0}, agent_.Port(), scenario_.Line);
   }
-  realm_.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
-  realm_.Update = downloads_.Demand();
+  entrance_.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
+  entrance_.Update = downloads_.Demand();
   for (auto add : realm::Features) add(realm_);
-  for (auto add : Doors) add(realm_);
+  for (auto add : Doors) add(realm_, entrance_);
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
     Welcome(net::ServerKind::Gateway, gateway_);
   });
@@ -56,28 +65,14 @@ void PracticeServer::Welcome(net::ServerKind server, engine::TcpListener& listen
 
 void PracticeServer::Run(const std::stop_token& stop) {
   while (!stop.stop_requested()) {
-    for (auto& newcomer : newcomers_.WaitForAll(Rest))
-      realm_.Clients.emplace_back(++clients_, newcomer.Server, std::move(newcomer.Socket),
-                                  scenario_);
-    Step();
+    for (auto& newcomer : newcomers_.WaitForAll(Rest)) {
+      auto line = std::make_shared<net::GameConnection>("Client", net::ConnectionRules{});
+      line->Serve(std::move(newcomer.Socket), net::SecurityFlags::FromByte(scenario_.Security));
+      realm_.Clients.emplace_back(++clients_, newcomer.Server, std::move(line), scenario_);
+    }
+    realm_.Step();
   }
   realm_.Clients.clear();
-}
-
-void PracticeServer::Step() {
-  for (auto& client : realm_.Clients)
-    while (auto packet = client.TryTake()) realm_.Answer(client, *packet);
-  realm_.Clock.Run();
-  for (auto client = realm_.Clients.begin(); client != realm_.Clients.end();) {
-    client->LetGo();
-    if (client->Gone()) {
-      realm_.EndGame(*client);
-      realm_.Gone.Raise(*client);
-      client = realm_.Clients.erase(client);
-    } else {
-      ++client;
-    }
-  }
 }
 
 }  // namespace sample

@@ -8,12 +8,10 @@
 #include "engine/platform/worker.h"
 #include "gamefiles/local/local_patch_server.h"
 #include "realm/realm.h"
-#include "realm/scenario.h"
-#include "sample/server/spoilt_line.h"
+#include "sample/server/doors.h"
+#include "sample/server/scenario.h"
 
 namespace sample {
-
-using realm::Scenario;
 
 // A small game server that speaks the client's protocol over real sockets: a gateway, an agent, a
 // download server for updates, and a world with others in it. It runs on threads of its own until
@@ -34,9 +32,9 @@ class PracticeServer {
   };
   void Welcome(net::ServerKind server, engine::TcpListener& listener);
   void Run(const std::stop_token& stop);
-  void Step();
 
   const Scenario scenario_;
+  Entrance entrance_;
   const gamefiles::LocalPatchServer downloads_;
   realm::Realm realm_;
   int clients_ = 0;  // so many have come

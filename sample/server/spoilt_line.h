@@ -5,7 +5,6 @@
 
 #include "engine/platform/tcp.h"
 #include "engine/platform/worker.h"
-#include "realm/scenario.h"
 
 namespace sample {
 
@@ -13,7 +12,11 @@ namespace sample {
 // many is lost, or has a bit that is wrong. Runs on threads of its own until it is destroyed.
 class SpoiltLine {
  public:
-  using Faults = realm::LineFaults;
+  struct Faults {
+    std::uint32_t LosesOneIn = 0, FlipsOneIn = 0;  // bytes; 0: none
+    std::uint32_t Seed = 1;                        // of the places
+    bool Any() const { return LosesOneIn > 0 || FlipsOneIn > 0; }
+  };
 
   SpoiltLine(std::uint16_t port, std::uint16_t server, const Faults& faults);  // port 0: a free one
   SpoiltLine(const SpoiltLine&) = delete;

@@ -1,6 +1,7 @@
 #include "app/features.h"
 
 #include "app/background/add_background.h"
+#include "app/session/lone_realm.h"
 #include "app/session/record_tables.h"
 #include "app/session/session_owner.h"
 #include "app/start/client_identity.h"
@@ -131,6 +132,8 @@ void MakeFeatures(TornvaleApp& app) {
   AddLogin(app);
   AddConnection(app);
   AddSubjects(app);
+  app.Features.Make<LoneRealm>("lone realm", app.OwnEngine().Time(),
+                               app.Features.Get<gamedata::GameDataContext>());
   auto& session = app.Features.Make<SessionOwner>("session", app.OwnEngine(), app.Features);
   app.Switches.IsSessionLive = [&session] { return session.IsLive(); };
   AddWorldEntry(app);

@@ -35,7 +35,6 @@
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/key_staging.h"
 #include "devtools/staging/login_staging.h"
-#include "devtools/staging/lone_quests.h"
 #include "devtools/staging/message_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/own_things_staging.h"
@@ -199,7 +198,6 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddRideSweep(stage);
   AddPartyStaging(stage);
   AddQuestStaging(stage);
-  AddLoneQuests(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
   AddSmokeCheck(stage);

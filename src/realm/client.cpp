@@ -3,9 +3,6 @@
 namespace realm {
 namespace {
 
-// Long enough for a client whose frames take seconds, as in a debugger or on a crowded machine.
-constexpr std::chrono::seconds LongestSilence{120};
-
 // Sockets know nothing of the time that players let pass.
 Client::RealTime Now() {
   return std::chrono::steady_clock::now();
@@ -13,16 +10,14 @@ Client::RealTime Now() {
 
 }  // namespace
 
-Client::Client(int number, net::ServerKind server, engine::TcpConnection socket,
+Client::Client(int number, net::ServerKind server, std::shared_ptr<net::Line> line,
                const Scenario& scenario)
     : Number(number),
       Server(server),
       scenario_(scenario),
-      connection_("Client", {}),
+      line_(std::move(line)),
       jitter_(scenario.Seed),
-      lastHeard_(Now()) {
-  connection_.Serve(std::move(socket), net::SecurityFlags::FromByte(scenario.Security));
-}
+      lastHeard_(Now()) {}
 
 void Client::SendPacket(net::Packet packet) {
   if (gone_ || scenario_.Drop.contains(packet.Opcode())) return;
@@ -39,14 +34,14 @@ void Client::SendPacket(net::Packet packet) {
 void Client::LetGo() {
   const RealTime now = Now();
   while (!waiting_.empty() && waiting_.front().Due <= now) {
-    connection_.Send(std::move(waiting_.front().Message));
+    line_->Send(std::move(waiting_.front().Message));
     waiting_.pop_front();
   }
-  connection_.TakeSentOpcodes();
+  line_->TakeSentOpcodes();
 }
 
 std::optional<net::Packet> Client::TryTake() {
-  auto packet = connection_.TryTakeReceived();
+  auto packet = line_->TryTakeReceived();
   if (packet) lastHeard_ = Now();
   return packet;
 }
@@ -60,7 +55,8 @@ std::vector<net::Packet> Client::SentBy(const std::function<void()>& deed) {
 }
 
 bool Client::Gone() const {
-  return gone_ || connection_.CloseReason() || Now() - lastHeard_ > LongestSilence;
+  const auto patience = scenario_.Patience;
+  return gone_ || line_->CloseReason() || (patience.count() > 0 && Now() - lastHeard_ > patience);
 }
 
 }  // namespace realm

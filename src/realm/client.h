@@ -2,12 +2,13 @@
 
 #include <cstdint>
 #include <deque>
+#include <memory>
 #include <optional>
 #include <random>
 #include <string>
 #include <unordered_set>
 
-#include "net/connection/game_connection.h"
+#include "net/connection/line.h"
 #include "net/records/spawn_record.h"
 #include "net/session/opcode_table.h"
 #include "realm/entry/accounts.h"
@@ -17,11 +18,11 @@ namespace realm {
 
 class Entity;
 
-// One connection to the practice server, and who speaks through it. Lives on the server's thread.
+// One line to a realm, and who speaks through it. Lives on the realm's thread.
 class Client {
  public:
   using RealTime = std::chrono::steady_clock::time_point;
-  Client(int number, net::ServerKind server, engine::TcpConnection socket,
+  Client(int number, net::ServerKind server, std::shared_ptr<net::Line> line,
          const Scenario& scenario);
 
   const int Number;  // no other one gets it
@@ -54,7 +55,7 @@ class Client {
     net::Packet Message;
   };
   const Scenario& scenario_;
-  net::GameConnection connection_;
+  const std::shared_ptr<net::Line> line_;
   std::deque<Waiting> waiting_;
   std::minstd_rand jitter_;
   std::vector<net::Packet>* copies_ = nullptr;

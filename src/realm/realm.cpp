@@ -1,6 +1,5 @@
 #include "realm/realm.h"
 
-#include <cstdio>
 #include <fmt/format.h>
 
 #include "net/records/login.h"
@@ -12,12 +11,13 @@ constexpr std::uint16_t KeepAliveOpcode = 0x2002;
 
 }  // namespace
 
-Realm::Realm(const Scenario& scenario, std::vector<Account> accounts)
+Realm::Realm(const Scenario& scenario, const rules::Tables& tables, std::vector<Account> accounts)
     : Settings(scenario),
+      Tables(tables),
       Clock(scenario.Clock),
       Dice(scenario.Seed),
       Accounts(std::move(accounts)),
-      Ground(scenario.Land) {}
+      Ground(scenario) {}
 
 Client* Realm::FindPlayer(std::string_view name) {
   for (Client& client : Clients)
@@ -34,6 +34,10 @@ Client* Realm::FindPlayer(std::uint32_t id) {
 Client* Realm::FindClient(int number) {
   const auto found = std::ranges::find(Clients, number, &Client::Number);
   return found == Clients.end() ? nullptr : &*found;
+}
+
+void Realm::Grant(Client& client, net::GuardFeature what, std::int32_t value) const {
+  if (Settings.HasGuard) client.Send(net::GuardValue{static_cast<std::uint32_t>(what), value});
 }
 
 void Realm::Leave(Client& client) {
@@ -57,6 +61,22 @@ void Realm::AddAnswer(const net::OpcodeRow& row, AnyAnswer answer) {
     throw std::logic_error(fmt::format("{} is answered twice", row.Name));
 }
 
+void Realm::Step() {
+  for (Client& client : Clients)
+    while (const auto packet = client.TryTake()) Answer(client, *packet);
+  Clock.Run();
+  for (auto client = Clients.begin(); client != Clients.end();) {
+    client->LetGo();
+    if (client->Gone()) {
+      EndGame(*client);
+      Gone.Raise(*client);
+      client = Clients.erase(client);
+    } else {
+      ++client;
+    }
+  }
+}
+
 void Realm::Answer(Client& client, const net::Packet& packet) {
   if (packet.Opcode() == KeepAliveOpcode) return;
   if (packet.Opcode() == net::Identity::Opcode) {
@@ -69,8 +89,8 @@ void Realm::Answer(Client& client, const net::Packet& packet) {
   }
   const auto* row = net::OpcodeTable::Game().FindRequest(client.Server, packet);
   if (!row) {
-    fmt::print(stderr, "Nobody knows the request {:04X}: {}\n", packet.Opcode(),
-               engine::ToHex(packet.GetBytes()));
+    Settings.Log(fmt::format("Nobody knows the request {:04X}: {}", packet.Opcode(),
+                             engine::ToHex(packet.GetBytes())));
   } else if (!Intercepts || !Intercepts(client, *row, packet)) {
     GiveAnswer(client, *row, packet);
   }
@@ -80,10 +100,10 @@ void Realm::GiveAnswer(Client& client, const net::OpcodeRow& row, const net::Pac
   const auto answer = answers_.find(&row);
   try {
     if (answer != answers_.end()) return answer->second(client, row.BodyOf(packet));
-    fmt::print(stderr, "Nobody answers {:04X} {} {}\n", row.Opcode, row.Name,
-               row.Private() ? "" : row.Describe(row.BodyOf(packet), &GameTables::Get()));
+    Settings.Log(fmt::format("Nobody answers {:04X} {} {}", row.Opcode, row.Name,
+                             row.Private() ? "" : row.Describe(row.BodyOf(packet), &Tables)));
   } catch (const std::exception& error) {
-    fmt::print(stderr, "{:04X} {} not understood: {}\n", row.Opcode, row.Name, error.what());
+    Settings.Log(fmt::format("{:04X} {} not understood: {}", row.Opcode, row.Name, error.what()));
     client.Cut();
   }
 }
@@ -94,6 +114,7 @@ void Realm::OnOrder(std::string name, std::function<void(Client&, const Order&)>
 }
 
 bool Realm::Obeys(Client& client, std::string_view said) const {
+  if (!Settings.Obeys) return false;
   const Order order(said);
   const auto found = orders_.find(order.Name);
   if (found == orders_.end()) return false;

@@ -10,30 +10,35 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/object_table.h"
+#include "net/guard/guard_values.h"
 #include "net/records/chat.h"
 #include "net/records/field_reader.h"
-#include "net/records/login.h"
 #include "net/session/opcode_table.h"
 #include "realm/client.h"
 #include "realm/desk/dice.h"
 #include "realm/desk/order.h"
 #include "realm/desk/timetable.h"
 #include "realm/entry/accounts.h"
-#include "realm/game_tables.h"
 #include "realm/scenario.h"
 #include "realm/world/entities.h"
 #include "realm/world/land.h"
+#include "rules/tables.h"
 
 namespace realm {
 
-// What the features of the practice server share. A feature is one function, listed in features.h:
-// it says which requests and orders it answers, and what it does as time goes by. What it can do
-// for others is a service. All on the server's thread.
+// A world that answers its clients, over a line or beside them, and what its features share. A
+// feature is one function, listed in features.h: it says which requests and orders it answers, and
+// what it does as time goes by. What it can do for others is a service. All on one thread.
 class Realm {
  public:
-  Realm(const Scenario& scenario, std::vector<Account> accounts);
+  // Both outlive it.
+  Realm(const Scenario& scenario, const rules::Tables& tables, std::vector<Account> accounts);
 
   const Scenario& Settings;
+  const rules::Tables& Tables;  // of the game that is played
   Timetable Clock;
   realm::Dice Dice;
   std::vector<Account> Accounts;
@@ -41,10 +46,12 @@ class Realm {
   std::list<Client> Clients;
   Land Ground;
   realm::Entities Entities{Clock};
-  net::PatchInfo Update;  // asked of older clients
-  std::uint16_t AgentPort = 0;
 
   Time Now() const { return Clock.Now(); }
+  // Null: the game has no such thing.
+  const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) const {
+    return Tables.Items().Find(item.RefId);
+  }
 
   // The one service of its kind, made when it is first needed.
   template <class Service>
@@ -62,6 +69,8 @@ class Realm {
   engine::Event<Client&> Quit;                     // the game; its character is still known
   engine::Event<Client&> Gone;                     // its connection has ended
   void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
+  // What the guard switches on for him, or how much of it.
+  void Grant(Client& client, net::GuardFeature what, std::int32_t value) const;
   void Leave(Client& client);
   void EndGame(Client& client);
 
@@ -76,12 +85,14 @@ class Realm {
   template <class Message>
   void OnAnyone(std::function<void(Client&, const Message&)> answer) {
     AddAnswer(net::OpcodeTable::Game().RowOf<Message>(),
-              [answer = std::move(answer)](Client& client, engine::ByteView body) {
+              [this, answer = std::move(answer)](Client& client, engine::ByteView body) {
                 Message message;
-                net::ReadKnown(message, body, &GameTables::Get());
+                net::ReadKnown(message, body, &Tables);
                 answer(client, message);
               });
   }
+  // Answers what has come, does what is due, and lets go of whoever has left.
+  void Step();
   void Answer(Client& client, const net::Packet& packet);
   // May take a request over before it is answered.
   std::function<bool(Client&, const net::OpcodeRow&, const net::Packet&)> Intercepts;

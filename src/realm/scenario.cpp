@@ -1,9 +1,7 @@
 #include "realm/scenario.h"
 
-#include <charconv>
-#include <functional>
-#include <limits>
-#include <map>
+#include <cstdio>
+#include <fmt/format.h>
 #include <stdexcept>
 
 #include "engine/platform/texts.h"
@@ -11,80 +9,15 @@
 #include "net/packet/incoming_list.h"
 
 namespace realm {
-namespace {
 
-template <class Number>
-Number Parse(std::string_view text, int base = 10) {
-  if (text.starts_with("0x")) {
-    text.remove_prefix(2);
-    base = 16;
-  }
-  Number value{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, base);
-  if (error != std::errc{} || end != text.data() + text.size())
-    throw std::invalid_argument("not a number that fits");
-  return value;
+std::int64_t UnixNow() {
+  using namespace std::chrono;
+  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
-using Setter = std::function<void(Scenario&, std::string_view)>;
-
-template <class Field>
-Setter Into(Field Scenario::*field) {
-  return [field](Scenario& scenario, std::string_view value) {
-    scenario.*field = Parse<Field>(value);
-  };
+void PrintError(const std::string& line) {
+  fmt::print(stderr, "{}\n", line);
 }
-Setter Into(std::string Scenario::*field) {
-  return [field](Scenario& scenario, std::string_view value) { scenario.*field = value; };
-}
-Setter Into(bool Scenario::*field) {
-  return [field](Scenario& scenario, std::string_view value) { scenario.*field = value != "0"; };
-}
-Setter Into(std::chrono::milliseconds Scenario::*field) {
-  return [field](Scenario& scenario, std::string_view value) {
-    scenario.*field = std::chrono::milliseconds(Parse<std::uint32_t>(value));
-  };
-}
-Setter Into(std::set<std::uint16_t> Scenario::*field) {
-  return [field](Scenario& scenario, std::string_view value) {
-    (scenario.*field).insert(Parse<std::uint16_t>(value, 16));
-  };
-}
-
-const std::map<std::string, Setter, std::less<>>& Setters() {
-  static const std::map<std::string, Setter, std::less<>> setters = {
-      {"port", Into(&Scenario::Port)},
-      {"security", Into(&Scenario::Security)},
-      {"version", Into(&Scenario::Version)},
-      {"land", Into(&Scenario::Land)},
-      {"update", Into(&Scenario::Update)},
-      {"image-code", Into(&Scenario::ImageCode)},
-      {"delay", Into(&Scenario::Delay)},
-      {"jitter", Into(&Scenario::Jitter)},
-      {"drop", Into(&Scenario::Drop)},
-      {"cut", Into(&Scenario::Cut)},
-      {"lose", [](Scenario& s,
-                  std::string_view value) { s.Line.LosesOneIn = Parse<std::uint32_t>(value); }},
-      {"flip", [](Scenario& s,
-                  std::string_view value) { s.Line.FlipsOneIn = Parse<std::uint32_t>(value); }},
-      {"crowd", Into(&Scenario::Crowd)},
-      {"outside", Into(&Scenario::Outside)},
-      {"people", Into(&Scenario::People)},
-      {"monsters", Into(&Scenario::Monsters)},
-      {"seed", Into(&Scenario::Seed)},
-      {"logout", Into(&Scenario::LogoutSeconds)},
-      {"pin", Into(&Scenario::Pin)},
-      {"pin-at-join", Into(&Scenario::PinAtJoin)},
-      {"pin-silent", Into(&Scenario::PinSilent)},
-      {"min-build", Into(&Scenario::MinimumBuild)},
-      {"build-link", Into(&Scenario::BuildLink)},
-      {"send",
-       [](Scenario& s, std::string_view value) { s.OnEntry.push_back(ParseMessage(value)); }},
-  };
-  return setters;
-}
-
-}  // namespace
 
 net::Packet ParseMessage(std::string_view text) {
   std::string entry(engine::Trim(text));
@@ -95,25 +28,6 @@ net::Packet ParseMessage(std::string_view text) {
   net::Packet packet = std::move(packets->front());
   packet.SetMassive(packet.GetBytes().size() > net::FrameRules::MostPayload);
   return packet;
-}
-
-void Scenario::Set(std::string_view name, std::string_view value) {
-  auto found = Setters().find(name);
-  if (found == Setters().end()) throw std::invalid_argument("unknown: " + std::string(name));
-  try {
-    found->second(*this, engine::Trim(value));
-  } catch (const std::exception& error) {
-    throw std::invalid_argument(std::string(name) + " " + std::string(value) + ": " + error.what());
-  }
-}
-
-void Scenario::Read(std::string_view text) {
-  for (auto line : engine::SplitLines(text)) {
-    line = engine::Trim(line);
-    if (line.empty() || line.starts_with('#')) continue;
-    auto space = line.find(' ');
-    Set(line.substr(0, space), space == line.npos ? "" : line.substr(space));
-  }
 }
 
 }  // namespace realm

@@ -3,9 +3,9 @@
 #include "gamedata/tables/mastery_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/guild.h"
-#include "realm/world/places.h"
 #include "sample/server/entry/belongings.h"
 #include "sample/server/game_tables.h"
+#include "sample/server/places.h"
 
 namespace sample {
 
@@ -60,8 +60,8 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
   state.Inventory = FirstBelongings(worn);
   for (const gamedata::MasteryRow& mastery : GameTables::Get().Data().Masteries->All())
     state.Masteries.push_back({mastery.Id, 0});
-  state.Position = realm::Arrival;
-  state.Angle = realm::West;
+  state.Position = Arrival;
+  state.Angle = West;
   return Grown(std::move(made), 1, 0);
 }
 

@@ -63,7 +63,7 @@ net::Result SetDeleting(Account& account, const std::string& name, bool deleting
 
 }  // namespace
 
-void AddCharacters(Realm& realm) {
+void AddCharacters(Realm& realm, const Entrance&) {
   realm.OnAnyone<net::CharacterOp>([&realm](Client& client, const net::CharacterOp& op) {
     if (!client.LoggedIn) return client.Cut();
     auto& account = *client.LoggedIn;

@@ -7,6 +7,7 @@
 #include "net/records/characters.h"
 #include "realm/realm.h"
 #include "sample/server/doors.h"
+#include "sample/server/scenario.h"
 
 // The guard before the game: it may want an account's PIN before a character joins.
 namespace sample {
@@ -35,27 +36,26 @@ struct Gate {
 
 class Guard {
  public:
-  explicit Guard(Realm& realm) : realm_(realm) {}
+  Guard(Realm& realm, const Scenario& settings) : realm_(realm), settings_(settings) {}
 
   void Meet(Client& client, const Device& device) {
-    const auto& settings = realm_.Settings;
-    if (settings.MinimumBuild > 0)
-      client.Send(net::MinimumBuild{settings.MinimumBuild, settings.BuildLink});
-    if (settings.Pin.empty() || !client.LoggedIn) return;
+    if (settings_.MinimumBuild > 0)
+      client.Send(net::MinimumBuild{settings_.MinimumBuild, settings_.BuildLink});
+    if (settings_.Pin.empty() || !client.LoggedIn) return;
     Gate& gate = gates_[&client];
     gate = {device, true, {}};
     if (AccountOf(client).Remembered.contains(device)) {
       gate.Closed = false;
       return Reply(client, Outcome::DeviceRemembered, 1, "");
     }
-    if (!settings.PinAtJoin) Ask(client);
+    if (!settings_.PinAtJoin) Ask(client);
   }
 
   bool HoldsJoin(Client& client, const std::string& character) {
     auto gate = gates_.find(&client);
     if (gate == gates_.end() || !gate->second.Closed) return false;
     gate->second.WaitingJoin = character;
-    if (realm_.Settings.PinAtJoin) Ask(client);
+    if (settings_.PinAtJoin) Ask(client);
     return true;
   }
 
@@ -88,7 +88,7 @@ class Guard {
  private:
   Protected& AccountOf(const Client& client) {
     auto [account, isNew] = accounts_.try_emplace(client.LoggedIn->User);
-    if (isNew && realm_.Settings.Pin != "new") account->second.Pin = realm_.Settings.Pin;
+    if (isNew && settings_.Pin != "new") account->second.Pin = settings_.Pin;
     return account->second;
   }
 
@@ -118,21 +118,22 @@ class Guard {
   }
 
   void Reply(Client& client, Outcome result, std::uint8_t operation, std::string message) {
-    if (realm_.Settings.PinSilent) return;
+    if (settings_.PinSilent) return;
     client.Send(net::PasscodeReply{result, operation,
                                    static_cast<std::uint8_t>(AccountOf(client).TriesLeft), 0,
                                    std::move(message)});
   }
 
   Realm& realm_;
+  const Scenario& settings_;
   std::map<std::string, Protected> accounts_;  // by user
   std::map<const Client*, Gate> gates_;
 };
 
 }  // namespace
 
-void AddGuard(Realm& realm) {
-  auto guard = std::make_shared<Guard>(realm);
+void AddGuard(Realm& realm, const Entrance& entrance) {
+  auto guard = std::make_shared<Guard>(realm, entrance.Settings);
   realm.OnAnyone<net::DeviceToken>([guard](Client& client, const net::DeviceToken& device) {
     guard->Meet(client, device.Token);
   });

@@ -8,6 +8,7 @@
 #include "realm/realm.h"
 #include "sample/server/doors.h"
 #include "sample/server/entry/image_code.h"
+#include "sample/server/scenario.h"
 
 // The gateway's talk, and the agent's check of what the gateway has promised.
 namespace sample {
@@ -50,23 +51,24 @@ bool IsTaken(const Realm& realm, const Account& account, const Client* except = 
 struct Logins {
   std::map<std::uint32_t, Promise> Tokens;
 
-  void Accept(Realm& realm, Client& client, Account& account) {
+  void Accept(Realm& realm, const Entrance& entrance, Client& client, Account& account) {
     account.FailedLogins = 0;
-    Accept(realm, client, account, realm.Now() + Patience);
+    Accept(realm, entrance, client, account, realm.Now() + Patience);
   }
 
  private:
-  void Accept(Realm& realm, Client& client, Account& account, Time latest) {
+  void Accept(Realm& realm, const Entrance& entrance, Client& client, Account& account,
+              Time latest) {
     if (IsTaken(realm, account)) {
       if (realm.Now() >= latest) return client.Send(Refuse(AtEntry + AlreadyConnected));
-      realm.Clock.After(Again, [this, &realm, &account, latest, number = client.Number] {
-        if (Client* one = realm.FindClient(number)) Accept(realm, *one, account, latest);
+      realm.Clock.After(Again, [this, &realm, &entrance, &account, latest, number = client.Number] {
+        if (Client* one = realm.FindClient(number)) Accept(realm, entrance, *one, account, latest);
       });
       return;
     }
     auto token = static_cast<std::uint32_t>(engine::RandomNumber());
     Tokens[token] = {&account, realm.Now() + TokenLife};
-    client.Send(net::LoginAnswer{1, token, "127.0.0.1", realm.AgentPort});
+    client.Send(net::LoginAnswer{1, token, "127.0.0.1", entrance.AgentPort});
   }
 };
 
@@ -76,45 +78,46 @@ Account* Find(Realm& realm, const std::string& user) {
   return nullptr;
 }
 
-net::VersionAnswer DemandUpdate(const Realm& realm) {
+net::VersionAnswer DemandUpdate(const Entrance& entrance) {
   net::VersionAnswer answer;
   answer.Result = 2;
   answer.Error = net::VersionAnswer::UpdateNeeded;
-  answer.Patch = realm.Update;
+  answer.Patch = entrance.Update;
   return answer;
 }
 
 }  // namespace
 
-void AddLogin(Realm& realm) {
+void AddLogin(Realm& realm, const Entrance& entrance) {
   auto logins = std::make_shared<Logins>();
 
-  realm.OnAnyone<net::VersionCheck>([&realm](Client& client, const net::VersionCheck& check) {
-    bool old = check.Version < realm.Settings.Version;
-    client.Send(old ? DemandUpdate(realm) : net::VersionAnswer{});
+  realm.OnAnyone<net::VersionCheck>([&entrance](Client& client, const net::VersionCheck& check) {
+    bool old = check.Version < entrance.Settings.Version;
+    client.Send(old ? DemandUpdate(entrance) : net::VersionAnswer{});
   });
   realm.OnAnyone<net::ShardList>([](Client& client, const net::ShardList&) {
     client.Send(net::ShardListReceived{
         {{64, "Tornvale", 312, 1'000, true, 1}, {65, "Harrowmere", 0, 1'000, false, 1}}});
   });
 
-  realm.OnAnyone<net::Login>([&realm, logins](Client& client, const net::Login& login) {
+  realm.OnAnyone<net::Login>([&realm, &entrance, logins](Client& client, const net::Login& login) {
     auto* account = Find(realm, login.User);
     if (!account) return client.Send(Refuse(WrongName));
     if (account->FailedLogins >= AllowedTries) return client.Send(Refuse(Blocked));
     if (account->Password != login.Password)
       return client.Send(Refuse(WrongPassword, ++account->FailedLogins));
-    if (realm.Settings.ImageCode.empty()) return logins->Accept(realm, client, *account);
+    if (entrance.Settings.ImageCode.empty())
+      return logins->Accept(realm, entrance, client, *account);
     client.LoggedIn = account;  // once the code is typed
-    client.Send(DrawImageCode(realm.Settings.ImageCode));
+    client.Send(DrawImageCode(entrance.Settings.ImageCode));
   });
   realm.OnAnyone<net::SendImageCode>(
-      [&realm, logins](Client& client, const net::SendImageCode& answer) {
+      [&realm, &entrance, logins](Client& client, const net::SendImageCode& answer) {
         if (!client.LoggedIn) return client.Cut();
-        bool right = answer.Code == realm.Settings.ImageCode;
+        bool right = answer.Code == entrance.Settings.ImageCode;
         client.Send(net::ImageCodeAnswer{static_cast<std::uint8_t>(right ? 1 : 2)});
-        if (!right) return client.Send(DrawImageCode(realm.Settings.ImageCode));
-        logins->Accept(realm, client, *client.LoggedIn);
+        if (!right) return client.Send(DrawImageCode(entrance.Settings.ImageCode));
+        logins->Accept(realm, entrance, client, *client.LoggedIn);
       });
 
   realm.OnAnyone<net::Authenticate>(

@@ -57,9 +57,7 @@ void SessionOwner::Tick(double) {
 
 void SessionOwner::OnSessionStateChanged(net::SessionState state) {
   using enum net::SessionState;
-  if (state == LoadingWorld)
-    TellWhoPlays(session_->IsAlone() ? session_->OwnCharacter().Name
-                                     : session_->LoggedInAs().Character);
+  if (state == LoadingWorld) TellWhoPlays(session_->LoggedInAs().Character);
   if (state == InGame) engine_.Phone().KeepScreenOn(true);
   if (state == CharacterSelection || state == LoadingWorld || state == Closed) registry_->Clear();
   if (state == CharacterSelection || state == Closed) features_.OnLeaveWorld();

@@ -1,5 +1,6 @@
 #include "app/world/add_world.h"
 
+#include "app/session/lone_realm.h"
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
 #include "app/world/lone_entry.h"
@@ -81,7 +82,8 @@ void AddWorldEntry(TornvaleApp& app) {
                       LoneEntry::Services{.Data = data,
                                           .Characters = all.Get<login::CharacterFlow>(),
                                           .Requests = all.Get<world::ViewerRequests>(),
-                                          .Session = all.Get<SessionOwner>()});
+                                          .Session = all.Get<SessionOwner>(),
+                                          .Realm = all.Get<LoneRealm>()});
 }
 
 }  // namespace app

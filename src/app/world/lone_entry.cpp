@@ -3,6 +3,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "app/session/lone_realm.h"
 #include "app/session/session_owner.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -19,7 +20,6 @@ namespace app {
 
 namespace {
 
-constexpr std::uint32_t OwnId = 0x7FFF0001;
 constexpr std::uint8_t BagSize = 45;
 constexpr std::uint16_t ToTheSouth = 49'169;
 
@@ -36,7 +36,6 @@ net::CharacterEntry PlainCharacter() {
 net::OwnCharacterState StateOf(const net::CharacterEntry& entry,
                                const gamedata::ReferenceData& data) {
   net::OwnCharacterState own;
-  own.UniqueId = OwnId;
   own.Name = entry.Name;
   own.RefObjId = entry.ModelId;
   own.Scale = entry.Scale;
@@ -92,7 +91,7 @@ void LoneEntry::Enter(const net::PlaceF& place) {
   net::OwnCharacterState own = StateOf(entry, services_.Data.Data());
   own.Position = place;
   own.PositionValid = true;
-  services_.Session.Session().EnterAlone(std::move(own));
+  services_.Realm.Enter(services_.Session.Session(), std::move(own));
 }
 
 }  // namespace app

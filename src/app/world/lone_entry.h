@@ -17,6 +17,7 @@ class ViewerRequests;
 
 namespace app {
 
+class LoneRealm;
 class SessionOwner;
 
 // Opens a world without a server, for the launch and the start screens. The character that was
@@ -29,6 +30,7 @@ class LoneEntry {
     const login::CharacterFlow& Characters;
     world::ViewerRequests& Requests;
     const SessionOwner& Session;
+    LoneRealm& Realm;
   };
   explicit LoneEntry(const Services& services);
 

@@ -2,10 +2,11 @@
 
 #include <filesystem>
 #include <fmt/format.h>
+#include <map>
 #include <span>
 
 #include "devtools/capture/dev_shot.h"
-#include "devtools/staging/stage.h"
+#include "devtools/staging/pet_staging.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
@@ -73,12 +74,12 @@ class RideSweep {
     const std::string code(row ? row->CodeName : "?");
     picture_ = fmt::format("{}/{}_{}", folder_, refId, code);
     const float speed = row && row->RunSpeed >= 1 ? static_cast<float>(row->RunSpeed) : 50;
-    const std::uint32_t ride =
-        Spawn(EntityKind::Pet, refId, Own().Position + Vec3(12, 0, 12), speed);
+    const std::uint32_t ride = Spawn(EntityKind::Pet, refId, Own().Position + Vec3(12, 0, 12),
+                                     speed, {}, Own().UniqueId());
     co_await Stand(1);
     if (!row || !Find(ride) || !Find(ride)->Body) {
       Tell(fmt::format("{}\t{}\t(no model)\n", refId, code));
-      co_return stage_.Entities().DespawnEntity(ride, true);
+      co_return there_[ride]();
     }
     Mount(Own().UniqueId(), ride);
     co_await Stand(1.5);
@@ -103,7 +104,7 @@ class RideSweep {
     GetOff(Own().UniqueId(), ride);
     co_await engine::Seconds(0.6);
     co_await Shoot("_off");
-    stage_.Entities().DespawnEntity(ride, true);
+    there_[ride]();
     Own().TeleportTo(start_);
     co_await engine::Seconds(0.5);
   }
@@ -142,11 +143,11 @@ class RideSweep {
     seen[1] = DescribeRider(Find(rider));
     GetOff(rider, ride);
     if (buff_) stage_.Hear(net::BuffEnded{{token}});
-    for (const std::uint32_t id : {rider, ride}) stage_.Entities().DespawnEntity(id, true);
+    for (const std::uint32_t id : {rider, ride}) there_[id]();
   }
 
   std::uint32_t Spawn(EntityKind kind, std::uint32_t refId, Vec3 at, float speed,
-                      std::span<const std::uint32_t> clothes = {}) {
+                      std::span<const std::uint32_t> clothes = {}, std::uint32_t owner = 0) {
     net::SpawnRecord made;
     made.Kind = kind;
     made.RefId = refId;
@@ -155,7 +156,9 @@ class RideSweep {
     made.WalkSpeed = made.RunSpeed = speed;
     if (kind == EntityKind::Character) made.Name = "OtherRider";
     for (const std::uint32_t item : clothes) made.WornItems.push_back({item, 0});
-    stage_.Entities().SpawnOrQueue(made);
+    made.HasOwner = owner != 0;  // whom it takes along
+    made.OwnerId = owner;
+    there_[made.UniqueId] = stage_.Bring(made);
     return made.UniqueId;
   }
   void GiveBuff(std::uint32_t whom, std::uint32_t token) const {
@@ -169,9 +172,11 @@ class RideSweep {
     stage_.Hear(net::BuffTime{token, Hour});
   }
   void Mount(std::uint32_t rider, std::uint32_t ride) const {
+    if (rider == Own().UniqueId()) return StageMount(stage_, ride, true);
     stage_.Hear(net::RideChanged{rider, true, ride});
   }
   void GetOff(std::uint32_t rider, std::uint32_t ride) const {
+    if (rider == Own().UniqueId()) return StageMount(stage_, ride, false);
     stage_.Hear(net::RideChanged{rider, false, ride});
   }
 
@@ -195,6 +200,7 @@ class RideSweep {
   const gamedata::SkillRow* buff_;  // none: this game lacks it
   Vec3 start_{0};
   std::uint32_t nextId_ = FirstId;
+  std::map<std::uint32_t, TakeBack> there_;
   int problems_ = 0;
 };
 

@@ -6,7 +6,6 @@
 #include "devtools/console/descriptions.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
-#include "devtools/staging/lone_quests.h"
 #include "devtools/staging/stage.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -127,8 +126,6 @@ void WorldCommands::DevCommandAttack(const DevCommandLine& command) {
   const auto about = [this, id](std::string_view answer) {
     return fmt::format("{} {}", answer, DescribeEntity(stage_, id));
   };
-  if (!stage_.Session().IsOnline() && !stage_.Get<LoneQuests>().Fights())
-    return console_.ReplyDevCommand(command, about("fail: without a server nobody fights"));
   const auto refused = [this, before = refusals_] { return refusals_ != before; };
   stage_.App().Start(console_.ReplyDevCommandWhen(
       command, LongestWait,

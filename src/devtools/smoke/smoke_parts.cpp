@@ -3,6 +3,7 @@
 #include <array>
 #include <fmt/format.h>
 #include <limits>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -175,17 +176,19 @@ TakeBack ShowDamage(Stage& stage) {
 // All that he wears is broken.
 TakeBack ShowWear(Stage& stage) {
   constexpr int LastWorn = 7;
-  std::vector<TakeBack> worn;
-  for (net::InventoryItem& item : stage.Own().Inventory) {
-    if (item.Slot > LastWorn) continue;
-    worn.push_back([&stage, slot = item.Slot, before = item.Durability] {
-      for (net::InventoryItem& there : stage.Own().Inventory)
-        if (there.Slot == slot && there.Durability == 0) there.Durability = before;
-    });
-    item.Durability = 0;
-  }
+  std::map<int, std::uint32_t> worn;  // by slot, as it was
+  stage.Change([&worn](net::OwnCharacterState& own) {
+    for (net::InventoryItem& item : own.Inventory)
+      if (item.Slot <= LastWorn) worn[item.Slot] = std::exchange(item.Durability, 0);
+  });
   if (worn.empty()) throw SmokeCheckFailure("nothing worn (-fakeinv)");
-  return AllOf(std::move(worn));
+  return [&stage, worn] {
+    stage.Change([&worn](net::OwnCharacterState& own) {
+      for (net::InventoryItem& item : own.Inventory)
+        if (const auto before = worn.find(item.Slot); before != worn.end() && item.Durability == 0)
+          item.Durability = before->second;
+    });
+  };
 }
 
 TakeBack ShowCast(Stage& stage) {

@@ -36,12 +36,15 @@ TakeBack WearSpirit(const Stage& stage, const gamedata::ObjectRow& row, std::uin
     spirit.RemainingSeconds = static_cast<std::uint32_t>(std::max<std::int64_t>(0, *seconds));
     spirit.EndTime = UnixNow() + *seconds;
   }
-  auto& worn = stage.Own().AvatarItems;
-  auto before = worn;
-  std::erase_if(worn, [](const auto& item) { return item.Slot == rules::SpiritSlot; });
-  worn.push_back(spirit);
+  std::vector<net::InventoryItem> before;
+  stage.Change([&](net::OwnCharacterState& own) {
+    before = own.AvatarItems;
+    std::erase_if(own.AvatarItems, [](const auto& item) { return item.Slot == rules::SpiritSlot; });
+    own.AvatarItems.push_back(spirit);
+  });
   return [&stage, before] {
-    if (stage.InWorld()) stage.Own().AvatarItems = before;
+    if (stage.InWorld())
+      stage.Change([&before](net::OwnCharacterState& own) { own.AvatarItems = before; });
   };
 }
 

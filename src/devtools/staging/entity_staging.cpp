@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "devtools/staging/frames_staging.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
 #include "engine/log/app_log.h"
@@ -12,8 +13,12 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
+#include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "options/option_values.h"
+#include "realm/life/buffs.h"
+#include "realm/realm.h"
+#include "realm/world/movement.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -55,20 +60,27 @@ class Spawns {
     return made;
   }
   std::uint32_t Put(const net::SpawnRecord& made) {
-    stage_.Entities().SpawnOrQueue(made);
-    ids_.push_back(made.UniqueId);
+    placed_.push_back(stage_.Bring(made));
     return made.UniqueId;
   }
-  TakeBack All() {
-    return [&stage = stage_, ids = std::move(ids_)] {
-      for (const std::uint32_t id : ids) stage.Entities().DespawnEntity(id, true);
-    };
-  }
+  TakeBack All() { return AllOf(std::move(placed_)); }
 
  private:
   Stage& stage_;
-  std::vector<std::uint32_t> ids_;
+  std::vector<TakeBack> placed_;
 };
+
+void Lead(const Stage& stage, std::uint32_t id, const net::PlaceF& to) {
+  if (realm::Realm* realm = stage.Realm()) {
+    if (realm::Entity* one = realm->Entities.Find(id))
+      realm->Use<realm::Movement>().WalkTo(*one, to, one->Shown.WalkSpeed);
+    return stage.CatchUp();
+  }
+  net::EntityMoved moved;
+  moved.UniqueId = id;
+  moved.Destination = to;
+  stage.Entities().Movement.ApplyMovement(moved);
+}
 
 }  // namespace
 
@@ -92,10 +104,7 @@ TakeBack StageWanderer(Stage& stage) {
   player.WarByte = 4;
   player.Level = 40;
   for (std::size_t i = 0; i < std::size(worn); ++i) player.WornItems.push_back({worn[i], plus[i]});
-  net::EntityMoved walk;
-  walk.UniqueId = spawns.Put(player);
-  walk.Destination = stage.Land().ToRegion(Beside(stage, {25, 200}));
-  stage.Entities().Movement.ApplyMovement(walk);
+  Lead(stage, spawns.Put(player), stage.Land().ToRegion(Beside(stage, {25, 200})));
   return spawns.All();
 }
 
@@ -165,6 +174,13 @@ std::uint32_t StageTarget(const Stage& stage, std::string_view kind) {
 
 TakeBack StageBuffOn(const Stage& stage, std::uint32_t uniqueId, std::uint32_t skill) {
   constexpr std::uint32_t Token = 99'999;
+  if (realm::Realm* realm = stage.Realm()) {
+    realm::Entity* one = realm->Entities.Find(uniqueId);
+    if (!one) return [] {};
+    const auto token = realm->Use<realm::Buffs>().Begin(*one, skill, std::chrono::hours(1));
+    stage.CatchUp();
+    return [&stage, token] { EndStagedBuffs(stage, {{token}}); };
+  }
   world::EntityRecord* entity = stage.Entities().Entities.Find(uniqueId);
   if (entity) entity->Spawn.Buffs.push_back({skill, Token, 1});
   return [&stage, uniqueId] {
@@ -190,14 +206,12 @@ engine::Routine StageFlagGame(Stage& stage) {
     made.WalkSpeed = 100;
     return spawns.Put(made);
   };
-  net::EntityMoved follows;
-  follows.UniqueId = put(Flag, {0, 0});
+  const std::uint32_t flag = put(Flag, {0, 0});
   put(Others[0], {30, 25});
   stage.Entities().Targets.SelectEntity(put(Enemy, {-40, 30}));
   put(Others[1], {70, -30});
   for (;;) {
-    follows.Destination = stage.Land().ToRegion(stage.Player().Position);
-    stage.Entities().Movement.ApplyMovement(follows);
+    Lead(stage, flag, stage.Land().ToRegion(stage.Player().Position));
     co_await engine::Seconds(BetweenSteps);
   }
 }

@@ -17,11 +17,22 @@
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/buffs.h"
 #include "net/records/own_character.h"
+#include "realm/life/buffs.h"
+#include "realm/realm.h"
 #include "world/entities/entity_manager.h"
 
 namespace devtools {
 
+void EndStagedBuffs(const Stage& stage, const net::BuffEnded& ended) {
+  if (realm::Realm* realm = stage.Realm())
+    for (const std::uint32_t token : ended.Tokens) realm->Use<realm::Buffs>().End(token);
+  else
+    return stage.Hear(ended);
+  stage.CatchUp();
+}
+
 TakeBack StageBuffs(const Stage& stage, std::size_t count) {
+  stage.CatchUp();
   constexpr std::uint32_t FirstToken = 9'000;
   net::BuffEnded ended;
   std::uint32_t token = FirstToken;
@@ -36,16 +47,23 @@ TakeBack StageBuffs(const Stage& stage, std::size_t count) {
     if (!skill.TimedBuff || skill.IconPath.empty() || ended.Tokens.size() == count ||
         changesHim(skill) || !kinds.insert(skill.BuffCode).second)
       continue;
+    const std::uint32_t number = ++token - FirstToken, length = number * number * 37'000;
+    if (realm::Realm* realm = stage.Realm(); realm && stage.Guest()->Body) {
+      realm::Entity& own = *stage.Guest()->Body;
+      ended.Tokens.push_back(
+          realm->Use<realm::Buffs>().Begin(own, skill.Id, std::chrono::milliseconds(length), &own));
+      continue;
+    }
     net::BuffBegan buff;
     buff.TargetId = stage.Own().UniqueId;
     buff.SkillId = skill.Id;
-    buff.Token = ++token;
+    buff.Token = token;
     ended.Tokens.push_back(token);
     stage.Hear(buff);
-    const std::uint32_t number = token - FirstToken;
-    stage.Hear(net::BuffTime{token, number * number * 37'000});
+    stage.Hear(net::BuffTime{token, length});
   }
-  return [&stage, ended] { stage.Hear(ended); };
+  stage.CatchUp();
+  return [&stage, ended] { EndStagedBuffs(stage, ended); };
 }
 
 TakeBack StageBuffTip(const Stage& stage) {
@@ -60,10 +78,9 @@ TakeBack StageBuffTip(const Stage& stage) {
 }
 
 TakeBack StageExperience(const Stage& stage, double percent) {
-  net::OwnCharacterState& own = stage.Own();
-  const auto level = static_cast<double>(stage.Data().Levels->Experience(own.Level));
+  const auto level = static_cast<double>(stage.Data().Levels->Experience(stage.Own().Level));
   const double share = std::clamp(percent, 0.0, 100.0) / 100;
-  return Put(own.Exp, static_cast<std::uint64_t>(share * level));
+  return PutOwn(stage, &net::OwnCharacterState::Exp, static_cast<std::uint64_t>(share * level));
 }
 
 TakeBack StageSpeech(const Stage& stage) {

@@ -24,6 +24,7 @@
 namespace devtools {
 
 TakeBack StageDeath(const Stage& stage) {
+  if (stage.Order("!die")) return [&stage] { stage.Order("!rise"); };
   constexpr std::uint8_t Alive = 1, Dead = 2;
   const std::uint32_t own = stage.Own().UniqueId;
   const auto tell = [&stage, own](std::uint8_t life, std::uint32_t hp) {

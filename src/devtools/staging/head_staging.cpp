@@ -160,7 +160,7 @@ void StageParty(Stage& stage) {
       {.MemberId = 2, .UniqueId = player.UniqueId, .Name = player.Name, .Hp = 7, .Mp = 4}};
   party.OwnMemberId = party.LeaderId = 1;
   stage.Hear(party);
-  stage.Entities().SpawnOrQueue(pet);
+  stage.Bring(pet);
   StageTarget(stage, "monster");
 }
 
@@ -190,9 +190,11 @@ void AddHeadStaging(Stage& stage) {
   app::LaunchSwitches& all = stage.App().Switches;
   for (const char* value : {"-fakepkcapeother", "-fakeflagtab"}) all.Add({.Name = value});
   stage.Flag("-fakepk", SpawnsPlaced, [&stage] {
-    stage.Own().PvpState = 3;
-    stage.Own().PkToday = 2;
-    stage.Own().PkPenalty = 120;
+    stage.Change([](net::OwnCharacterState& own) {
+      own.PvpState = 3;
+      own.PkToday = 2;
+      own.PkPenalty = 120;
+    });
     stage.Hud().FreePvp->Open = true;
   });
   stage.Flag(

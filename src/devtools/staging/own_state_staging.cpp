@@ -23,14 +23,15 @@ constexpr std::uint8_t FullBerserk = 5;
 }  // namespace
 
 TakeBack StageLowBars(const Stage& stage) {
-  net::OwnCharacterState& own = stage.Own();
+  using Own = net::OwnCharacterState;
   using Options = options::OptionValues;
-  return AllOf({Put(own.Hp, 40), Put(own.Mp, 30), PutOption(stage, &Options::HpWarning, true),
+  return AllOf({PutOwn(stage, &Own::Hp, 40), PutOwn(stage, &Own::Mp, 30),
+                PutOption(stage, &Options::HpWarning, true),
                 PutOption(stage, &Options::MpWarning, true)});
 }
 
 TakeBack StageBerserkGauge(const Stage& stage, std::uint8_t gauge) {
-  return Put(stage.Own().BerserkGauge, gauge);
+  return PutOwn(stage, &net::OwnCharacterState::BerserkGauge, gauge);
 }
 
 TakeBack StageBerserk(const Stage& stage) {
@@ -47,7 +48,7 @@ engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
   const auto begin = [&stage](std::uint32_t id) {
     stage.Hear(net::ChangeStarted{id, net::ChangeStarted::What::JobSuit, Step, Seconds});
   };
-  stage.Own().JobKind = puts ? NoJob : Trader;
+  PutOwn(stage, &net::OwnCharacterState::JobKind, puts ? NoJob : Trader);
   engine::Log(
       fmt::format("{}0x3041 sub 2, {} s{}", Name, Seconds, cancels ? ", cancelled after 4 s" : ""));
   begin(stage.Own().UniqueId);
@@ -60,7 +61,7 @@ engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
     co_return engine::Log(fmt::format("{}0x3042 kind 0", Name));
   }
   co_await engine::Seconds(Seconds - 1);
-  stage.Own().JobKind = puts ? Trader : NoJob;
+  PutOwn(stage, &net::OwnCharacterState::JobKind, puts ? Trader : NoJob);
   engine::Log(fmt::format("{}the wait is over, JobMode {}", Name, puts ? "trader" : "none"));
 }
 
@@ -78,7 +79,7 @@ void AddOwnStateStaging(Stage& stage) {
   using enum app::SwitchMoment;
   stage.Flag("-fakeberserk", WorldEntered, [&stage] {
     StageBerserkGauge(stage, FullBerserk);
-    stage.Own().StatPoints = 3;
+    PutOwn(stage, &net::OwnCharacterState::StatPoints, 3);
   });
   stage.Flag("-fakeberserkcount", WorldEntered, [&stage] { StageBerserkGauge(stage, 3); });
   stage.Flag(

@@ -38,7 +38,6 @@ net::InventoryItem Made(const gamedata::ObjectRow& row, int slot) {
 net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   net::OwnCharacterState own;
   own.Name = "Aldis";
-  own.UniqueId = 0x7FFF0001;
   own.RefObjId = 1911;
   own.Level = 42;
   own.Gold = 1'284'560;
@@ -78,44 +77,22 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   return own;
 }
 
-net::OwnStats MadeUpStats() {
-  net::OwnStats stats;
-  stats.MaxHp = 5'960;
-  stats.MaxMp = 2'180;
-  stats.PhysicalAttackMin = 318;
-  stats.PhysicalAttackMax = 402;
-  stats.MagicalAttackMin = 96;
-  stats.MagicalAttackMax = 131;
-  stats.PhysicalDefence = 246;
-  stats.MagicalDefence = 212;
-  stats.HitRatio = 88;
-  stats.ParryRatio = 74;
-  stats.Strength = 124;
-  stats.Intelligence = 61;
-  stats.PhysicalBalance = 72;
-  stats.MagicalBalance = 38;
-  return stats;
-}
-
 TakeBack StageOwnThings(const Stage& stage) {
-  net::GameSession& session = stage.Session();
-  if (session.IsOnline()) return [] {};
-  const net::OwnCharacterState before = session.OwnCharacter();
-  net::OwnCharacterState& own = session.ChangeOwn(net::OwnChanged::All()) =
-      MadeUpCharacter(stage.Data());
-  own.Position = before.Position;
-  own.PositionValid = before.PositionValid;
-  session.Raise(MadeUpStats());
-  return [&session, before] {
-    if (!session.IsOnline()) session.ChangeOwn(net::OwnChanged::All()) = before;
+  if (stage.Session().IsOnline()) return [] {};
+  net::OwnCharacterState before;
+  stage.Change([&](net::OwnCharacterState& own) {
+    before = std::exchange(own, MadeUpCharacter(stage.Data()));
+  });
+  return [&stage, before] {
+    if (!stage.Session().IsOnline())
+      stage.Change([&before](net::OwnCharacterState& own) { own = before; });
   };
 }
 
 namespace {
 
 // "61401:20,61301" in place of what lies in the bag; what can't be read is left out.
-void FillBag(const Stage& stage, std::string_view list) {
-  std::vector<net::InventoryItem>& things = stage.Own().Inventory;
+void FillBag(const Stage& stage, std::vector<net::InventoryItem>& things, std::string_view list) {
   int slot = FirstBagSlot;
   for (const std::string_view entry : engine::Split(list, ',')) {
     const auto parts = engine::Split(entry, ':');
@@ -134,13 +111,15 @@ void FillBag(const Stage& stage, std::string_view list) {
 void StageInventory(const Stage& stage, std::string_view things) {
   StageOwnThings(stage);
   const app::LaunchSwitches& all = stage.App().Switches;
-  FillBag(stage, things);
   const auto level = engine::ParseInteger(all.SwitchValue("-fakecharlevel").value_or(""));
-  if (level && *level >= 1) stage.Own().Level = static_cast<std::uint8_t>(*level);
-  if (!all.HasSwitch("-fakedur")) return;
-  constexpr std::uint32_t Worn = 50, Broken = 3;
-  for (net::InventoryItem& item : stage.Own().Inventory)
-    if (item.Slot < FirstBagSlot) item.Durability = item.Slot % 2 == 0 ? Broken : Worn;
+  stage.Change([&](net::OwnCharacterState& own) {
+    FillBag(stage, own.Inventory, things);
+    if (level && *level >= 1) own.Level = static_cast<std::uint8_t>(*level);
+    if (!all.HasSwitch("-fakedur")) return;
+    constexpr std::uint32_t Worn = 50, Broken = 3;
+    for (net::InventoryItem& item : own.Inventory)
+      if (item.Slot < FirstBagSlot) item.Durability = item.Slot % 2 == 0 ? Broken : Worn;
+  });
 }
 
 // "13:20"

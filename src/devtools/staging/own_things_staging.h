@@ -2,15 +2,10 @@
 
 #include "devtools/staging/stage.h"
 
-namespace net {
-struct OwnStats;
-}
-
 namespace devtools {
 
 // Somebody who wears, carries and knows a bit of everything that the game has.
 net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data);
-net::OwnStats MadeUpStats();
 // The own character becomes him, unless a server knows better.
 TakeBack StageOwnThings(const Stage& stage);
 

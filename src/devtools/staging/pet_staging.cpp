@@ -19,6 +19,9 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/movement.h"
+#include "realm/pets/riding.h"
+#include "realm/pets/servants.h"
+#include "realm/realm.h"
 #include "rules/pets.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
@@ -69,7 +72,7 @@ net::PetSummoned Gatherer(const Stage& stage) {
 
 // What has called the pet lies in the bag, with the time that is left.
 TakeBack AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
-  net::OwnCharacterState& own = stage.Own();
+  const net::OwnCharacterState& own = stage.Own();
   const auto free = net::FirstFreeSlot(own);
   const bool there = std::ranges::any_of(own.Inventory, [](const net::InventoryItem& item) {
     return item.Class == net::ItemClass::Pet && item.PetState != 0;
@@ -81,10 +84,12 @@ TakeBack AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
   scroll.PetState = 1;
   scroll.LinkedPetId = pet.UniqueId;
   scroll.LinkedPetRef = pet.RefId;
-  own.Inventory.push_back(std::move(scroll));
+  stage.Change([&scroll](net::OwnCharacterState& his) { his.Inventory.push_back(scroll); });
   return [&stage, id = pet.UniqueId] {
-    std::erase_if(stage.Own().Inventory,
-                  [id](const net::InventoryItem& item) { return item.LinkedPetId == id; });
+    stage.Change([id](net::OwnCharacterState& his) {
+      std::erase_if(his.Inventory,
+                    [id](const net::InventoryItem& item) { return item.LinkedPetId == id; });
+    });
   };
 }
 
@@ -114,6 +119,16 @@ std::string DescribePetBag(const std::vector<net::InventoryItem>& items) {
 
 TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside) {
   if (pet.RefId == 0) return [] {};
+  stage.CatchUp();
+  if (realm::Realm* realm = stage.Realm()) {
+    realm->Use<realm::Servants>().Bring(*stage.Guest(), pet);
+    stage.CatchUp();
+    return [&stage, id = pet.UniqueId] {
+      if (!stage.Realm()) return;
+      stage.Realm()->Use<realm::Servants>().Dismiss(*stage.Guest(), id);
+      stage.CatchUp();
+    };
+  }
   net::SpawnRecord shown;
   shown.Kind = net::EntityKind::Pet;
   shown.RefId = pet.RefId;
@@ -130,11 +145,11 @@ TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside) 
     shown.WalkSpeed = static_cast<float>(row->WalkSpeed);
     shown.RunSpeed = static_cast<float>(row->RunSpeed);
   }
-  stage.Entities().SpawnOrQueue(shown);
+  const TakeBack gone = stage.Bring(shown);
   stage.Hear(pet);
-  return [&stage, id = pet.UniqueId] {
+  return [&stage, gone, id = pet.UniqueId] {
     stage.Hear(net::PetGone{id});
-    stage.Entities().DespawnEntity(id, true);
+    gone();
   };
 }
 
@@ -152,6 +167,14 @@ TakeBack StageGatherer(const Stage& stage) {
   return AllOf(std::move(back));
 }
 
+void StageMount(const Stage& stage, std::uint32_t ride, bool mounts) {
+  realm::Realm* realm = stage.Realm();
+  if (!realm) return stage.Hear(net::RideChanged{stage.Own().UniqueId, mounts, ride});
+  auto& riding = realm->Use<realm::Riding>();
+  mounts ? riding.Mount(*stage.Guest(), ride) : riding.Dismount(*stage.Guest());
+  stage.CatchUp();
+}
+
 TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
   net::PetSummoned horse;
   horse.UniqueId = 0xFFFF0004;
@@ -163,7 +186,7 @@ TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
     return [] {};
   }
   TakeBack back = StagePet(stage, horse, {0, 0});
-  stage.Hear(net::RideChanged{stage.Own().UniqueId, true, horse.UniqueId});
+  StageMount(stage, horse.UniqueId, true);
   engine::Log("[Tornvale] FAKERIDE mounted");
   return back;
 }

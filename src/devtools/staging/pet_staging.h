@@ -15,6 +15,8 @@ TakeBack StageServants(const Stage& stage);
 TakeBack StageCart(const Stage& stage);      // with trade goods
 TakeBack StageGatherer(const Stage& stage);  // the hare alone
 void OpenPetPage(const Stage& stage, int page);
+// The own character sits on one that is there, or gets off.
+void StageMount(const Stage& stage, std::uint32_t ride, bool mounts);
 // In the saddle of such a creature.
 TakeBack StageRide(const Stage& stage, std::uint32_t refId);
 // "3:20x12 4:21x1": slot, kind and number of all that a pet carries.

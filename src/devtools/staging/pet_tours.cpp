@@ -193,11 +193,13 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
       engine::ParseInteger<int>(stage.App().Switches.SwitchValue("-fakepetsize").value_or(""))
           .value_or(70),
       1, Greatest);
-  net::Bag& saddlebags = stage.Own().Bags[{net::BagKind::Pet, hare}];
-  saddlebags.Size = static_cast<std::uint8_t>(size);
-  Put(stage, saddlebags, 30, Red, 12);
-  Put(stage, saddlebags, 41, Blue, 5);
-  Put(stage, saddlebags, 60, Red, 12);
+  stage.Change([&](net::OwnCharacterState& own) {
+    net::Bag& saddlebags = own.Bags[{net::BagKind::Pet, hare}];
+    saddlebags.Size = static_cast<std::uint8_t>(size);
+    Put(stage, saddlebags, 30, Red, 12);
+    Put(stage, saddlebags, 41, Blue, 5);
+    Put(stage, saddlebags, 60, Red, 12);
+  });
   engine::Log(fmt::format("[Tornvale] BAGTOUR pet size {} pages {} bag {}", size,
                           PagesOf(size, OnPetPage), BagOf(stage, hare)));
   stage.Get<features::OwnServants>().Choose(hare);
@@ -222,10 +224,12 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   }
   CloseAll(stage);
 
-  stage.Own().BagSize = OwnSlots;
-  const gamedata::ObjectRow* red = stage.Data().ObjectByCodeName(Red);
-  if (red && !net::ItemIn(stage.Own().Inventory, 112))
-    stage.Own().Inventory.push_back(rules::NewItem(*red, 112, 50));
+  stage.Change([&](net::OwnCharacterState& own) {
+    own.BagSize = OwnSlots;
+    const gamedata::ObjectRow* red = stage.Data().ObjectByCodeName(Red);
+    if (red && !net::ItemIn(own.Inventory, 112))
+      own.Inventory.push_back(rules::NewItem(*red, 112, 50));
+  });
   hud::InventoryWindow& own = *stage.Hud().Inventory;
   own.Open = true;
   const int ownPages = PagesOf(OwnSlots - net::FirstBagSlot, hud::InventoryWindow::PageSize);

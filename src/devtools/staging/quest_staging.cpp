@@ -5,12 +5,12 @@
 #include <memory>
 #include <utility>
 
+#include "app/session/lone_realm.h"
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "features/messages/game_messages.h"
 #include "features/quests/new_quests.h"
-#include "features/quests/offline_answers.h"
 #include "features/quests/quest_book.h"
 #include "features/quests/quest_scenes.h"
 #include "features/quests/tips.h"
@@ -21,6 +21,9 @@
 #include "net/records/own_character.h"
 #include "net/records/quest_talks.h"
 #include "net/records/withdrawal.h"
+#include "realm/news/schedule.h"
+#include "realm/realm.h"
+#include "realm/town/quests.h"
 #include "rules/quests/quests.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -50,14 +53,14 @@ TakeBack StageQuests(Stage& stage) {
   for (const std::uint32_t id : {53u, 61u, 54u}) {
     const gamedata::QuestRow* quest = stage.Data().QuestWalks->Quests().Find(id);
     if (!quest) continue;
-    stage.Session().Raise(net::QuestChanged{Change::Added, MakeUp(*quest, 4)});
+    stage.Hear(net::QuestChanged{Change::Added, MakeUp(*quest, 4)});
     added.push_back(id);
   }
   return [&stage, added] {
     for (const std::uint32_t id : added) {
       net::QuestChanged gone{Change::Removed, {}};
       gone.Quest.QuestId = id;
-      stage.Session().Raise(gone);
+      stage.Hear(gone);
     }
   };
 }
@@ -68,7 +71,7 @@ TakeBack StageNewQuests(Stage& stage, int level) {
 }
 
 TakeBack StageSchedule(Stage& stage) {
-  stage.Session().Raise(features::MadeUpDay());
+  stage.Session().Raise(realm::Today());
   return [&stage] { stage.Session().Raise(net::Schedule{}); };
 }
 
@@ -108,40 +111,42 @@ engine::Routine ShowTrackedOnMap(Stage& stage, std::string mode) {
 // The weaver takes skills back: her talk with its two answers, and what a server would send then.
 class ResuscitationTalk {
  public:
-  explicit ResuscitationTalk(Stage& stage) : stage_(stage) {}
-
-  bool OnTalk(std::string_view npc) {
+  bool OnTalk(realm::Client& client, std::string_view npc) {
     if (npc != "NPC_CH_POTION") return false;
     pending_ = true;
     engine::Log(
         "[Tornvale] RESUSCITATION 0x30D4 type 4 SN_TALK_QSP_ALL_POTION_1_00: SN_QSP_ALL_POTION_1 "
         "(5), SN_TALK_QSP_ALL_POTION_1_07 (6)");
-    stage_.Hear(net::TalkPage{net::TalkPage::Shape::List,
+    client.Send(net::TalkPage{net::TalkPage::Shape::List,
                               "SN_TALK_QSP_ALL_POTION_1_00",
                               {"SN_QSP_ALL_POTION_1", "SN_TALK_QSP_ALL_POTION_1_07"}});
     return true;
   }
-  bool OnAnswer(std::uint8_t answer) {
+  bool OnAnswer(realm::Client& client, std::uint8_t answer) {
     constexpr std::uint8_t TakesBack = 6;
     if (!std::exchange(pending_, false)) return false;
     engine::Log(fmt::format("[Tornvale] RESUSCITATION answer {}", answer));
     if (answer == TakesBack)
-      stage_.Hear(net::WithdrawalOffered{});
+      client.Send(net::WithdrawalOffered{});
     else
-      stage_.Hear(net::TalkPage{net::TalkPage::Shape::Text, "SN_TALK_QSP_ALL_POTION_1_04", {}});
+      client.Send(net::TalkPage{net::TalkPage::Shape::Text, "SN_TALK_QSP_ALL_POTION_1_04", {}});
     return true;
   }
 
  private:
-  Stage& stage_;
   bool pending_ = false;
 };
 
 void StageResuscitation(Stage& stage) {
-  auto talk = std::make_shared<ResuscitationTalk>(stage);
-  auto& answers = stage.Get<features::QuestAnswers>();
-  answers.Talks = [talk](std::string_view npc) { return talk->OnTalk(npc); };
-  answers.Hears = [talk](std::uint8_t answer) { return talk->OnAnswer(answer); };
+  if (!stage.Realm()) return;
+  auto talk = std::make_shared<ResuscitationTalk>();
+  auto& quests = stage.Realm()->Use<realm::Quests>();
+  quests.TakesTalk = [talk](realm::Client& client, std::string_view npc) {
+    return talk->OnTalk(client, npc);
+  };
+  quests.TakesAnswer = [talk](realm::Client& client, std::uint8_t answer) {
+    return talk->OnAnswer(client, answer);
+  };
 }
 
 // Somebody far away to turn a quest in at: the minimap points there.
@@ -153,7 +158,21 @@ void StageQuestArrow(Stage& stage) {
   mark.Flags = Shows;
   mark.Kind = Ends;
   mark.Position = stage.Land().ToRegion(stage.Player().Position + engine::Vec3(0, 0, FarNorth));
-  stage.Get<features::QuestAnswers>().Marks = {mark};
+  if (stage.Realm()) stage.Realm()->Use<realm::Quests>().Signs = {mark};
+}
+
+// The town's people and gates at their places, and what is hunted in its fields.
+void StageTown(Stage& stage, bool people) {
+  realm::Scenario& later = stage.Get<app::LoneRealm>().Settings;
+  later.Gates = true;
+  stage.Order("!gates");
+  if (!people) return engine::Log("[Tornvale] FAKEGATES gates and ferries stand");
+  constexpr int Herd = 6;
+  later.People = true;
+  later.Monsters = Herd;
+  stage.Order("!people");
+  stage.Order(fmt::format("!herds {}", Herd));
+  engine::Log("[Tornvale] FAKEQUEST server: quest NPCs stand, and what is hunted grazes");
 }
 
 void StageQuestErrors(const Stage& stage) {
@@ -193,6 +212,19 @@ void AddQuestStaging(Stage& stage) {
   stage.Flag("-fakequestarrow", SpawnsPlaced, [&stage] { StageQuestArrow(stage); });
   stage.Flag("-fakequesterror", SpawnsPlaced, [&stage] { StageQuestErrors(stage); });
   stage.Flag("-fakeresuscitation", SpawnsPlaced, [&stage] { StageResuscitation(stage); });
+  stage.Flag("-fakequestserver", SpawnsPlaced, [&stage] { StageTown(stage, true); });
+  stage.App().Switches.Add({.Name = "-fakegatesdelay"});
+  stage.Flag("-fakegates", SpawnsPlaced, [&stage] {
+    constexpr double Delay = 1.5;
+    const auto text = stage.App().Switches.SwitchValue("-fakegatesdelay");
+    stage.Player().Start([](Stage& on, double wait) -> engine::Routine {
+      co_await engine::Seconds(wait);
+      StageTown(on, false);
+    }(stage, engine::ParseNumber(text.value_or("")).value_or(Delay)));
+  });
+  realm::Scenario& alone = stage.Get<app::LoneRealm>().Settings;
+  stage.App().Switches.AddFlag("-fakequestanykill", alone.AnyKillCounts);
+  stage.App().Switches.AddFlag("-fakeguidetrigger", alone.Guides);
   stage.Value("-faketips", HudBuilt, [&stage](Text seconds) {
     if (const double pause = engine::ParseNumber(seconds).value_or(0); pause > 0)
       stage.Get<features::Tips>().Interval = pause;

@@ -1,5 +1,6 @@
 #include "devtools/staging/stage.h"
 
+#include "app/session/lone_realm.h"
 #include "app/session/session_owner.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
@@ -9,6 +10,8 @@
 #include "hud/game_hud.h"
 #include "net/session/own_changed.h"
 #include "options/options_store.h"
+#include "realm/realm.h"
+#include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -37,6 +40,60 @@ world::WorldTerrain& Stage::Land() const {
 }
 hud::GameHud& Stage::Hud() const {
   return *Get<app::WorldHud>().Hud();
+}
+
+realm::Realm* Stage::Realm() const {
+  return Get<app::LoneRealm>().Realm();
+}
+realm::Client* Stage::Guest() const {
+  return Get<app::LoneRealm>().Player();
+}
+
+// The world may be about to open: nothing that is told waits for it any more.
+void Stage::CatchUp() const {
+  net::GameSession& session = Session();
+  if (!session.IsAlone()) return;
+  Get<app::LoneRealm>().Tick();
+  session.ReleaseAgentHold();
+  do {
+    session.Pump();
+  } while (!session.HoldsAgent() && session.PendingPackets() > 0);
+}
+
+void Stage::LearnOwn() const {
+  Get<app::LoneRealm>().Learn(Own());
+}
+
+bool Stage::Order(std::string_view order) const {
+  if (!Realm()) return false;
+  CatchUp();
+  if (Guest()->Body) Realm()->Obeys(*Guest(), order);
+  CatchUp();
+  return true;
+}
+
+TakeBack Stage::Bring(const net::SpawnRecord& made) const {
+  if (Realm()) {
+    Realm()->Entities.Add(made);
+    CatchUp();
+  } else {
+    Entities().SpawnOrQueue(made);
+  }
+  return [this, id = made.UniqueId] {
+    if (Realm() && Realm()->Entities.Find(id)) {
+      Realm()->Entities.Remove(id);
+      CatchUp();
+    } else {
+      Entities().DespawnEntity(id, true);
+    }
+  };
+}
+
+void Stage::Change(const std::function<void(net::OwnCharacterState&)>& how) const {
+  if (!Realm()) return how(Own());
+  CatchUp();
+  Get<app::LoneRealm>().Change(how);
+  CatchUp();
 }
 
 void Stage::Add(std::string_view name, app::SwitchRow::Kind takes, app::SwitchMoment at, Act act,

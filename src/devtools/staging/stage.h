@@ -8,6 +8,8 @@
 #include <vector>
 
 #include "app/tornvale_app.h"
+#include "net/records/own_character.h"
+#include "net/records/spawn_record.h"
 #include "net/session/game_session.h"
 
 namespace gamedata {
@@ -16,12 +18,13 @@ struct ReferenceData;
 namespace hud {
 class GameHud;
 }
-namespace net {
-struct OwnCharacterState;
-}
 namespace options {
 struct OptionValues;
 }
+namespace realm {
+class Client;
+class Realm;
+}  // namespace realm
 namespace world {
 class EntityManager;
 class PlayerController;
@@ -55,11 +58,25 @@ class Stage {
   world::WorldTerrain& Land() const;
   hud::GameHud& Hud() const;
 
+  // What stands in the world and who the own character is changes through these two alone. Where no
+  // server is, the realm that answers in its place does it, and all is as told when they return;
+  // else it is only the client that sees it.
+  // Somebody or something comes; taken back, it goes.
+  TakeBack Bring(const net::SpawnRecord& made) const;
+  void Change(const std::function<void(net::OwnCharacterState&)>& how) const;
+
   // As if a server had said it.
   template <class Message>
   void Hear(const Message& message) const {
     Session().InjectIncomingPacket(net::OpcodeTable::Game().Build(message));
+    LearnOwn();
   }
+  // The realm that answers where no server does, and who plays there; null while a server is there.
+  realm::Realm* Realm() const;
+  realm::Client* Guest() const;
+  // What a player may tell it, like "!die"; false: there is none.
+  bool Order(std::string_view order) const;
+  void CatchUp() const;                        // what it has decided has been told
   std::uint32_t NewId() { return nextId_++; }  // for somebody made up
 
   // Switches that stage something for a character in the world, at once or some seconds later;
@@ -71,6 +88,7 @@ class Stage {
 
  private:
   using Act = std::function<void(const std::string& value)>;
+  void LearnOwn() const;
   void Add(std::string_view name, app::SwitchRow::Kind takes, app::SwitchMoment at, Act act,
            double seconds);
 
@@ -84,6 +102,18 @@ TakeBack Put(Field& field, std::type_identity_t<Field> value) {
   Field before = std::exchange(field, value);
   return [&field, before = std::move(before), value = std::move(value)] {
     if (field == value) field = before;
+  };
+}
+
+// The same for a field of the own character's state.
+template <class Field, class Owner>
+TakeBack PutOwn(const Stage& stage, Field Owner::*field, std::type_identity_t<Field> value) {
+  Field before{};
+  stage.Change([&](auto& own) { before = std::exchange(own.*field, value); });
+  return [&stage, field, before, value] {
+    stage.Change([&](auto& own) {
+      if (own.*field == value) own.*field = before;
+    });
   };
 }
 

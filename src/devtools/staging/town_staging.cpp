@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "app/session/lone_realm.h"
 #include "devtools/staging/own_things_staging.h"
 #include "engine/core/routine.h"
 #include "engine/log/log.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
-#include "features/npc/offline_answers.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
@@ -89,7 +89,7 @@ TakeBack StageDrops(Stage& stage) {
                {92, {8, -34}, 0, 0, 0, 1},
                {FindEtcType9RowId(stage.Data()), {24, -30}, 0, 0, 0, 0, 0, "Corvin"},
                {4036, {0, -46}, 0, 0, 0, 2, Stranger}};
-  std::vector<std::uint32_t> laid;
+  std::vector<TakeBack> laid;
   for (const auto& drop : drops) {
     if (!stage.Data().ObjectById(drop.RefId)) continue;
     net::SpawnRecord shown;
@@ -105,30 +105,29 @@ TakeBack StageDrops(Stage& stage) {
     shown.HasOwner = drop.Owner != 0;
     shown.OwnerId = drop.Owner;
     shown.OwnerName = drop.OwnerName;
-    stage.Entities().SpawnOrQueue(shown);
-    laid.push_back(shown.UniqueId);
+    laid.push_back(stage.Bring(shown));
   }
-  return [&stage, laid] {
-    for (const std::uint32_t id : laid) stage.Entities().DespawnEntity(id, true);
-  };
+  return AllOf(std::move(laid));
 }
 
 void StageStorage(const Stage& stage) {
-  net::Bag& storage = stage.Own().Bags[{net::BagKind::Storage}];
-  storage.Items.clear();
-  for (net::InventoryItem item : MadeUpCharacter(stage.Data()).Inventory) {
-    item.Slot = static_cast<std::uint8_t>(storage.Items.size());
-    storage.Items.push_back(std::move(item));
-  }
-  storage.Gold = 420'000;
-  stage.Session().Send(net::OpenStorage{});
+  stage.Change([&stage](net::OwnCharacterState& own) {
+    net::Bag& storage = own.Bags[{net::BagKind::Storage}];
+    storage.Items.clear();
+    for (net::InventoryItem item : MadeUpCharacter(stage.Data()).Inventory) {
+      item.Slot = static_cast<std::uint8_t>(storage.Items.size());
+      storage.Items.push_back(std::move(item));
+    }
+    storage.Gold = 420'000;
+  });
+  if (!stage.Order("!storage")) stage.Session().Send(net::OpenStorage{});
 }
 
 void AddTownStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  auto& people = stage.Get<features::NpcAnswers>();
+  realm::Scenario& people = stage.Get<app::LoneRealm>().Settings;
   const auto take = [&people](std::string_view list) {
-    if (auto options = ParseFakeNpcOptions(list)) people.Options = std::move(*options);
+    if (auto options = ParseFakeNpcOptions(list)) people.OnlyOffers = std::move(*options);
   };
   const auto offer = [&](std::string_view name, std::string_view options) {
     stage.Flag(name, HudBuilt, [take, options] { take(options); });

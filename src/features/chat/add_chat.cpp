@@ -2,7 +2,6 @@
 #include "engine/phone/phone_layer.h"
 #include "features/basics.h"
 #include "features/chat/chat.h"
-#include "features/chat/offline_answers.h"
 #include "features/chat/speech.h"
 #include "features/feature_table.h"
 #include "features/heads/pointer.h"
@@ -17,7 +16,6 @@ void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
   auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Messages, basics.Options,
                                 phone.Folders().Persistent);
-  table.Make<ChatAnswers>("answers to chat", basics.Tables);
   chat.IsFilterOff = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::WordFilterOff).value_or(0) != 0;
   };

@@ -1,10 +1,7 @@
 #include "engine/core/engine.h"
 #include "features/basics.h"
-#include "features/death/offline_answers.h"
 #include "features/death/revival.h"
 #include "features/feature_table.h"
-#include "features/items/offline_answers.h"
-#include "features/own/offline_journeys.h"
 #include "features/targets/own_side.h"
 
 namespace features {
@@ -15,8 +12,6 @@ void AddDeath(FeatureTable& table, const Basics& basics) {
                                                    .Tables = basics.Tables,
                                                    .Side = table.Get<OwnSide>(),
                                                    .Time = basics.Engine.Time()});
-  table.Make<RevivalAnswers>("answers to the fallen", basics.Tables, table.Get<OfflineJourneys>(),
-                             table.Get<ItemAnswers>());
 }
 
 }  // namespace features

@@ -2,7 +2,6 @@
 #include "features/feature_table.h"
 #include "features/fights/fights.h"
 #include "features/fights/ground_skills.h"
-#include "features/fights/offline_answers.h"
 #include "features/fights/skill_notices.h"
 #include "features/slots/quick_slots.h"
 
@@ -12,7 +11,6 @@ void AddFights(FeatureTable& table, const Basics& basics) {
   auto& ground = table.Make<GroundSkills>("skills on the ground", basics, table.Get<QuickSlots>());
   auto& fights = table.Make<Fights>("fights", basics, ground);
   table.Make<SkillNotices>("notices of skills", basics);
-  table.Make<FightAnswers>("answers to casts", basics.Data);
   table.Get<QuickSlots>().UseSkillFromSlot = [&fights](const gamedata::SkillRow& skill, int slot) {
     fights.UseSkillFromSlot(skill, slot);
   };

@@ -29,7 +29,6 @@ void AddHeads(FeatureTable& table, const Basics& basics) {
   table.Make<Plates>("plates", basics.Options, pointer, flags, onPhone);
 
   constexpr std::uint32_t ShowCapes = 1009;  // by the game's table of actions
-  table.Make<CapeAnswers>("answers to capes");
   auto& capes = table.Make<FreePvp>("free fights", basics.Kit, basics.Messages, basics.Own);
   table.Get<ActionCommandSet>().Take(ShowCapes, {.Run = [&capes] { capes.ToggleWindow(); },
                                                  .IsOn = [&capes] { return capes.Worn() != 0; }});

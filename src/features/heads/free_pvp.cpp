@@ -99,23 +99,4 @@ void FreePvp::Hear(const net::ChangeResult& change) {
   window_.Select(Worn());
 }
 
-void CapeAnswers::OnSession(net::GameSession& session) {
-  session.Answer<net::SetCape>([this, &session](const net::SetCape& wish) {
-    const net::OwnCharacterState& own = session.OwnCharacter();
-    const auto why = rules::WhyNoCape(own, {.Cape = wish.Cape, .Changes = changes_});
-    if (why != rules::CapeRefusal::None)
-      return session.Raise(net::CapeAnswer{net::Result::Refused(static_cast<std::uint16_t>(why))});
-    changes_ = true;
-    session.Raise(net::CapeAnswer{});
-    session.Raise(
-        net::ChangeStarted{.UniqueId = own.UniqueId,
-                           .Step = 1,
-                           .Seconds = static_cast<std::uint8_t>(rules::CapeChange.count())});
-    session.After(rules::CapeChange, [this, &session, wish, id = own.UniqueId] {
-      changes_ = false;
-      session.Raise(net::CapeChanged{id, wish.Cape});
-    });
-  });
-}
-
 }  // namespace features

@@ -48,14 +48,4 @@ class FreePvp {
   bool shownOnce_ = false;  // whoever enters with a cape is reminded of it
 };
 
-// Decides where there is no server. Owned by the app; main thread only.
-class CapeAnswers {
- public:
-  void OnSession(net::GameSession& session);
-  void OnLeaveWorld() { changes_ = false; }
-
- private:
-  bool changes_ = false;
-};
-
 }  // namespace features

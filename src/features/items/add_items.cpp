@@ -10,11 +10,9 @@
 #include "features/items/item_look.h"
 #include "features/items/item_use.h"
 #include "features/items/moves_under_way.h"
-#include "features/items/offline_answers.h"
 #include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
 #include "features/items/weapon_sets.h"
-#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/own/server_time.h"
 #include "gamedata/tables/object_row.h"
@@ -51,7 +49,6 @@ void AddCues(FeatureTable& table, const Basics& basics, ItemUse& use) {
 
 void AddItems(FeatureTable& table, const Basics& basics) {
   auto& use = table.Make<ItemUse>("use of things", basics.Kit, basics.Data);
-  table.Make<ItemAnswers>("answers about things", basics.Tables, table.Get<OfflineJourneys>());
   auto& moves = table.Make<MovesUnderWay>("moves under way");
   auto& bag = table.Make<Bag>("bag", Bag::Services{.Kit = basics.Kit,
                                                    .Data = basics.Data,

@@ -5,7 +5,6 @@
 #include "features/menu/guard_features.h"
 #include "features/menu/logout.h"
 #include "features/menu/main_menu.h"
-#include "features/menu/offline_answers.h"
 #include "features/menu/ping_watch.h"
 #include "features/menu/player_layout.h"
 #include "features/menu/player_news.h"
@@ -21,7 +20,6 @@ void AddMenu(FeatureTable& table, const Basics& basics) {
   engine::Engine& engine = basics.Engine;
   auto& logout = table.Make<Logout>("logout", basics.Messages,
                                     Logout::Host{.Quit = [&engine] { engine.Quit(); }});
-  table.Make<LogoutAnswers>("answers to logout");
   table.Make<SystemMenu>("system menu", basics.Kit, table.Get<login::PasscodeFlow>(), logout);
   const auto& guard = table.Make<GuardFeatures>(
       "guard features",

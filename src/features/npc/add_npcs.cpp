@@ -3,7 +3,6 @@
 #include "features/feature_table.h"
 #include "features/items/bag.h"
 #include "features/items/bag_transfers.h"
-#include "features/items/offline_answers.h"
 #include "features/items/tidying.h"
 #include "features/npc/custom_lines.h"
 #include "features/npc/destinations.h"
@@ -11,19 +10,16 @@
 #include "features/npc/gate_talk.h"
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
-#include "features/npc/offline_answers.h"
 #include "features/npc/pet_sale.h"
 #include "features/npc/repairs.h"
 #include "features/npc/shop.h"
 #include "features/npc/storage.h"
 #include "features/npc/trade_goods.h"
 #include "features/npc/trade_lines.h"
-#include "features/own/offline_journeys.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_page.h"
-#include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "net/guard/guard_values.h"
 
@@ -93,9 +89,6 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   table.Make<FortressDesk>("fortress desk", basics.Kit, basics.Data, talk, menu);
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
-  table.Make<NpcAnswers>("answers of the town", basics.Tables, table.Get<OwnSide>(),
-                         table.Get<OfflineJourneys>(), table.Get<ItemAnswers>(),
-                         table.Get<TargetAnswers>());
   AddPetTrade(table, basics);
 }
 

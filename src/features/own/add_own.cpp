@@ -1,8 +1,6 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/own/berserk_time.h"
-#include "features/own/offline_answers.h"
-#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/own/own_events.h"
 #include "features/own/own_frame.h"
@@ -18,8 +16,6 @@ void AddOwn(FeatureTable& table, const Basics& basics) {
   OwnCharacterSource& own = basics.Own;
   basics.Kit.OwnCharacter = [&own] { return own.OwnCharacter(); };
   table.Make<ServerTime>("server time");
-  table.Make<OwnAnswers>("answers to the own character", own, basics.Tables);
-  table.Make<OfflineJourneys>("journeys without a server", basics.Tables);
   table.Make<OwnWalk>("own walk", basics.Data, own);
   table.Make<OwnSpeeds>("own speeds");
   table.Make<OwnFrame>("own frame", OwnFrame::Services{.Kit = basics.Kit,

@@ -4,9 +4,7 @@
 #include "features/items/bag.h"
 #include "features/items/bag_transfers.h"
 #include "features/items/item_use.h"
-#include "features/items/offline_answers.h"
 #include "features/items/tidying.h"
-#include "features/pets/offline_answers.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_aids.h"
 #include "features/pets/pet_bar.h"
@@ -79,7 +77,6 @@ void AddPets(FeatureTable& table, const Basics& basics) {
                                                          .Pets = pets,
                                                          .Servants = servants,
                                                          .Tables = basics.Tables});
-  table.Make<PetAnswers>("answers about pets", pets, basics.Tables, table.Get<ItemAnswers>());
   auto& bar = table.Make<PetBar>("pet bar", PetBar::Services{.Kit = basics.Kit,
                                                              .Pets = pets,
                                                              .Servants = servants,

@@ -3,10 +3,8 @@
 #include "features/feature_table.h"
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
-#include "features/npc/offline_answers.h"
 #include "features/quests/event_guides.h"
 #include "features/quests/new_quests.h"
-#include "features/quests/offline_answers.h"
 #include "features/quests/quest_book.h"
 #include "features/quests/quest_scenes.h"
 #include "features/quests/quest_talks.h"
@@ -37,7 +35,6 @@ void AddQuests(FeatureTable& table, const Basics& basics) {
                                        .Effects = table.Get<render::EffectStore>(),
                                        .Sounds = basics.Sounds});
   table.Make<Tips>("tips", basics.Data, basics.Options, basics.Own, basics.Messages);
-  table.Make<QuestAnswers>("answers about quests", basics.Tables, table.Get<NpcAnswers>());
 }
 
 }  // namespace features

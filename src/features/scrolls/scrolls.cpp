@@ -43,9 +43,6 @@ void Scrolls::OnSession(net::GameSession& session) {
             change.UniqueId == session_->OwnCharacter().UniqueId)
           bar_.Hide();
       }));
-  // Without a server nobody else ends it.
-  session.Answer<net::CancelAction>(
-      [&session](const net::CancelAction&) { session.Raise(net::TeleportCancelled{}); });
 }
 
 void Scrolls::OnHud(hud::GameHud& hud) {

@@ -7,7 +7,6 @@
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/skills/running_buffs.h"
-#include "features/targets/offline_answers.h"
 #include "features/targets/own_side.h"
 #include "features/targets/target_mode.h"
 #include "features/targets/target_watch.h"
@@ -58,7 +57,6 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
     if (!basics.Models.Settings().NoCulling)
       registry.Owner().Add<render::BodyCulling>(registry, view);
   });
-  table.Make<TargetAnswers>("answers about targets");
   table.Make<OwnSide>("own side", table.Get<PetList>());
   table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
   table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());

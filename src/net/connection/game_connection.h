@@ -15,6 +15,7 @@
 #include "engine/platform/waker.h"
 #include "engine/platform/worker.h"
 #include "net/connection/held_packets.h"
+#include "net/connection/line.h"
 #include "net/packet/packet.h"
 #include "net/packet/packet_security.h"
 
@@ -32,32 +33,27 @@ struct ConnectionRules {
 // One connection to a game server, or on the server's side to a client. Its own thread connects,
 // reads, writes, limits and keeps alive; the owner's thread sends and takes what came. It serves
 // once: a new attempt needs a new object. Its end closes the socket.
-class GameConnection {
+class GameConnection final : public Line {
  public:
   GameConnection(std::string name, ConnectionRules rules);
   GameConnection(const GameConnection&) = delete;
   GameConnection& operator=(const GameConnection&) = delete;
-  ~GameConnection();
+  ~GameConnection() override;
 
   void Connect(std::string host, std::uint16_t port, std::chrono::milliseconds timeOut);
   // The server's side of a connection that is already there.
   void Serve(engine::TcpConnection socket, SecurityFlags offered);
 
-  // What comes waits so long for more, and is then read at once: each look wakes the processor.
-  void GatherFor(std::chrono::milliseconds time) { gathering_ = time; }
-
-  // Never waits. Packets leave in order; once the connection has ended they go nowhere.
-  void Send(Packet packet);
-
-  std::optional<Packet> TryTakeReceived();
-  std::size_t PendingCount() const { return pending_; }
-  std::vector<std::string> TakeLogLines();
-  std::vector<std::uint16_t> TakeSentOpcodes();  // those written to the socket since
+  void GatherFor(std::chrono::milliseconds time) override { gathering_ = time; }
+  void Send(Packet packet) override;
+  std::optional<Packet> TryTakeReceived() override;
+  std::size_t PendingCount() const override { return pending_; }
+  std::vector<std::string> TakeLogLines() override;
+  std::vector<std::uint16_t> TakeSentOpcodes() override;  // those written to the socket
 
   const std::string& Name() const { return name_; }
   bool Connected() const { return connected_; }
-  // Why it ended by itself; packets that came before may still wait.
-  std::optional<std::string> CloseReason() const;
+  std::optional<std::string> CloseReason() const override;
 
  private:
   using Time = HeldPackets::Time;

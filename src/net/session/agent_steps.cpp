@@ -71,7 +71,7 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
 }
 
 void AgentSteps::HearAuthentication(const AuthenticateAnswer& answer) {
-  answersPings_ = pinged_ = false;  // perhaps another server
+  MeetServer();
   if (answer.Result != 1) {
     session_.Log(fmt::format("Agent authentication refused, code {}", answer.Code));
     session_.Close();

@@ -22,6 +22,7 @@ class AgentSteps {
  public:
   explicit AgentSteps(GameSession& session);
   void JoinGame(const std::string& character);
+  void MeetServer() { answersPings_ = pinged_ = false; }  // perhaps another one
 
   // In play the server owes no answer but those to pings: once it has given one, it hangs when it
   // says nothing at all after another.

@@ -4,6 +4,7 @@
 
 #include "engine/log/hidden_texts.h"
 #include "net/connection/game_connection.h"
+#include "net/records/characters.h"
 #include "net/records/world.h"
 #include "net/session/agent_steps.h"
 #include "net/session/gateway_steps.h"
@@ -25,7 +26,6 @@ GameSession::GameSession(GameSessionSettings settings, Clock clock)
     : Settings(std::move(settings)),
       clock_(std::move(clock)),
       events_([this](const std::exception& error) { ReportFailure(error); }),
-      answers_([this](const std::exception& error) { ReportFailure(error); }),
       own_(std::make_unique<OwnCharacterState>()),
       ownChanged_(std::make_unique<OwnChanged>(OwnChanged{})),
       gatewaySteps_(std::make_unique<GatewaySteps>(*this)),
@@ -42,6 +42,20 @@ void GameSession::ConnectGateway(const std::string& host, std::uint16_t port) {
   gatewayHost_ = host;
   Connect(ServerKind::Gateway, host, port);
   SetState(SessionState::ConnectingGateway);
+}
+
+void GameSession::EnterAlone(std::shared_ptr<Line> line, const std::string& character) {
+  DropConnections();
+  *own_ = {};
+  Raise(SessionRestarted{++logins_});
+  agentSteps_->MeetServer();
+  agent_ = std::move(line);
+  agent_->GatherFor(gathering_);
+  alone_ = true;
+  gatewayHost_.clear();
+  lastLogin_ = {{}, character, 0};
+  SetState(SessionState::JoiningGame);
+  SendPacket(ServerKind::Agent, table_.Build(net::JoinGame{character}));
 }
 
 void GameSession::Login(const std::string& user, const std::string& password,
@@ -123,7 +137,7 @@ void GameSession::DropConnections() {
   gatewaySteps_->TakeTicket();  // the password stays no longer than its login
   gateway_.reset();
   agent_.reset();
-  alone_.reset();
+  alone_ = false;
 }
 
 bool GameSession::MaySend(const OpcodeRow& row) {
@@ -139,7 +153,7 @@ bool GameSession::SendPacket(ServerKind server, Packet packet) {
     return true;
   }
   auto connection = Of(server);
-  if (!connection && !IsAlone()) return false;
+  if (!connection) return false;
   if (PacketLogHook) PacketLogHook(packet, true);
   if (LogsPackets) {
     const auto* row = table_.FindRequest(server, packet);
@@ -147,10 +161,7 @@ bool GameSession::SendPacket(ServerKind server, Packet packet) {
                     row ? " " + std::string(row->Name) : ""));
   }
   if (packet.Opcode() == table_.RowOf<Ping>().Opcode) agentSteps_->TellPing();
-  if (IsAlone())
-    AskAlone(std::move(packet));
-  else
-    connection->Send(std::move(packet));
+  connection->Send(std::move(packet));
   return true;
 }
 

@@ -4,8 +4,6 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
-#include <set>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -23,8 +21,8 @@
 namespace net {
 
 class AgentSteps;
-class GameConnection;
 class GatewaySteps;
+class Line;
 class OwnBelongings;
 class OwnChanged;
 struct OwnCharacterState;
@@ -62,14 +60,14 @@ class GameSession {
   };
   const LastLogin& LoggedInAs() const { return lastLogin_; }
 
-  // Into a world without a server. What is sent there waits for the next `Pump`, which hands it to
-  // whoever answers.
-  void EnterAlone(OwnCharacterState own);
+  // Into a world without a server: whoever holds the line's other end answers like one, and lets
+  // the character of this name in.
+  void EnterAlone(std::shared_ptr<Line> line, const std::string& character);
 
   SessionState State() const { return state_; }
   void SetState(SessionState state);
   bool IsInWorld() const { return state_ == SessionState::InGame || CaptureRequests; }
-  bool IsAlone() const { return alone_ != nullptr; }  // no server is there, and none is missing
+  bool IsAlone() const { return alone_; }  // no server is there, and none is missing
   bool IsOnline() const { return IsInWorld() && !IsAlone(); }
   const OwnCharacterState& OwnCharacter() const { return *own_; }
   // For whoever changes it, and says which parts: everybody else hears `OwnChanged`. None: values
@@ -93,16 +91,6 @@ class GameSession {
   void Raise(const Message& message) {
     events_.Raise(message);
   }
-
-  // In a server's place where there is none: raises what a server would answer. One for each
-  // request, for as long as the session lives.
-  template <class Message>
-  void Answer(std::function<void(const Message&)> answer) {
-    if (answers_.Heard<Message>()) throw std::logic_error("Two answers to one request");
-    answering_.push_back(answers_.On<Message>(std::move(answer)));
-  }
-  // Part of an answer that comes later; never, when that world has been left by then.
-  void After(std::chrono::milliseconds wait, std::function<void()> act);
 
   // Once a frame: handles what has come, for at most `PacketBudgetMs` plus one handler; the rest
   // waits for the next frame. 0: no limit.
@@ -135,7 +123,7 @@ class GameSession {
  private:
   friend AgentSteps;
   friend GatewaySteps;
-  using Connection = std::shared_ptr<GameConnection>;
+  using Connection = std::shared_ptr<Line>;
 
   Connection& Of(ServerKind server) { return server == ServerKind::Agent ? agent_ : gateway_; }
   void Connect(ServerKind server, const std::string& host, std::uint16_t port);
@@ -151,19 +139,13 @@ class GameSession {
   void HandleUnlisted(const Packet& packet);
   template <class Act>
   void WhileHandled(const Packet& packet, const OpcodeRow* row, const Act& act);
-  void AskAlone(Packet request);
-  void PumpAlone();
-  void AnswerAlone(const Packet& request);
   void TellOwnChanged();
   void ReportFailure(const std::exception& error);
 
   const OpcodeTable& table_ = OpcodeTable::Game();
   Clock clock_;
-  MessageEvents events_, answers_;  // what is heard from servers, and what is answered for them
-  std::vector<engine::Subscription> answering_;
-  struct LoneWorld;
-  std::shared_ptr<LoneWorld> alone_;       // null: there is a server, or no world
-  std::set<const OpcodeRow*> unanswered_;  // told already
+  MessageEvents events_;
+  bool alone_ = false;
   SessionState state_ = SessionState::Disconnected;
   int logins_ = 0;
   std::string gatewayHost_;

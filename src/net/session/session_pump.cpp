@@ -2,7 +2,7 @@
 #include <fmt/format.h>
 
 #include "engine/log/log.h"
-#include "net/connection/game_connection.h"
+#include "net/connection/line.h"
 #include "net/guard/guard_messages.h"
 #include "net/records/field_reader.h"
 #include "net/records/world.h"
@@ -28,7 +28,6 @@ void GameSession::Pump() {
   CheckAgentHold();
   PumpConnection(ServerKind::Agent, deadline);
   PumpConnection(ServerKind::Gateway, deadline);
-  PumpAlone();
   CheckAnswer();
   TellOwnChanged();
 }
@@ -180,70 +179,6 @@ void GameSession::ReportFailure(const std::exception& error) {
     line += "\n" + engine::ToHex(body.first(std::min(body.size(), LoggedBytes)));
   }
   Log(line);
-}
-
-// ---- a world without a server
-
-struct GameSession::LoneWorld {
-  struct Later {
-    Time When;
-    std::function<void()> Act;
-  };
-  std::vector<Packet> Asked;
-  std::vector<Later> Coming;
-};
-
-void GameSession::EnterAlone(OwnCharacterState own) {
-  DropConnections();
-  Raise(SessionRestarted{++logins_});
-  ChangeOwn(OwnChanged::All()) = std::move(own);
-  alone_ = std::make_shared<LoneWorld>();
-  SetState(SessionState::LoadingWorld);
-  SetState(SessionState::InGame);
-}
-
-void GameSession::AskAlone(Packet request) {
-  request.Lock();
-  alone_->Asked.push_back(std::move(request));
-}
-
-void GameSession::After(std::chrono::milliseconds wait, std::function<void()> act) {
-  if (alone_) alone_->Coming.push_back({clock_() + wait, std::move(act)});
-}
-
-// At a gate nobody answers, here as there.
-void GameSession::PumpAlone() {
-  const auto world = alone_;
-  const auto plays = [&] { return world && world == alone_ && state_ == SessionState::InGame; };
-  if (!plays()) return;
-  // What an answer asks for or puts off waits for the next frame.
-  const auto asked = std::exchange(world->Asked, {});
-  auto coming = std::exchange(world->Coming, {});
-  std::ranges::stable_sort(coming, {}, &LoneWorld::Later::When);
-  for (const Packet& request : asked)
-    if (plays()) AnswerAlone(request);
-  for (auto& later : coming) {
-    if (!plays() || clock_() < later.When) {
-      world->Coming.push_back(std::move(later));
-      continue;
-    }
-    try {
-      later.Act();
-    } catch (const std::exception& error) {
-      ReportFailure(error);
-    }
-  }
-}
-
-void GameSession::AnswerAlone(const Packet& request) {
-  const auto* row = table_.FindRequest(ServerKind::Agent, request);
-  WhileHandled(request, row, [&] {
-    if (row && row->Heard(answers_))
-      row->Deliver(row->BodyOf(request), Tables, answers_);
-    else if (unanswered_.insert(row).second)
-      Log(fmt::format("Nobody answers {} without a server",
-                      row ? row->Name : "an unlisted request"));
-  });
 }
 
 }  // namespace net

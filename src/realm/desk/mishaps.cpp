@@ -98,11 +98,11 @@ void AddMishaps(Realm& realm) {
   realm.OnOrder("next",
                 [&mishaps](Client& client, const Order& order) { mishaps.Plan(client, order); });
   // "!send 4283 ...": any message with any body, in hex.
-  realm.OnOrder("send", [](Client& client, const Order& order) {
+  realm.OnOrder("send", [&realm](Client& client, const Order& order) {
     try {
       client.SendPacket(ParseMessage(order.Text));
     } catch (const std::exception& error) {
-      fmt::print(stderr, "!send {}: {}\n", order.Text, error.what());
+      realm.Settings.Log(fmt::format("!send {}: {}", order.Text, error.what()));
     }
   });
   // "!later 60": so many seconds pass at once.

@@ -4,18 +4,13 @@
 #include "net/records/world.h"
 #include "realm/features.h"
 #include "realm/realm.h"
+#include "realm/world/returns.h"
 
 // The ways into the world and out of it.
 namespace realm {
 namespace {
 
 constexpr std::uint16_t CannotJoin = 6;
-
-std::uint32_t UnixNow() {
-  using namespace std::chrono;
-  return static_cast<std::uint32_t>(
-      duration_cast<seconds>(system_clock::now().time_since_epoch()).count());
-}
 
 void Join(Realm& realm, Client& client, const std::string& name) {
   PracticeCharacter* chosen = nullptr;
@@ -26,9 +21,11 @@ void Join(Realm& realm, Client& client, const std::string& name) {
   client.Character = chosen;
   client.IsNew = true;
   net::OwnCharacterState& own = chosen->State;
-  own.UniqueId = realm.Entities.NewId();
+  own.UniqueId = realm.Settings.OwnId != 0 ? realm.Settings.OwnId : realm.Entities.NewId();
   own.PositionValid = true;
   client.Shown = {.RefId = own.RefObjId, .UniqueId = own.UniqueId};
+  auto& home = chosen->Kept.Of<Returns>().Home;
+  if (!home) home = realm.Settings.Square;
   client.Send(net::JoinAnswer{});
   realm.Describing.Raise(client);
   client.Send(net::OwnCharacterReceived{own});
@@ -40,7 +37,7 @@ void Enter(Realm& realm, Client& client) {
   if (!client.Character || client.Body) return;
   if (client.IsNew) {
     client.Send(net::ServerInfo{64, 1, "Tornvale", 0});
-    const std::uint32_t minutes = UnixNow() / 60;
+    const auto minutes = static_cast<std::uint32_t>(realm.Settings.Date() / 60);
     client.Send(net::ServerClock{minutes / 60 % 24, minutes % 60});
     realm.Joined.Raise(client);
   }
@@ -55,14 +52,15 @@ void Enter(Realm& realm, Client& client) {
 }  // namespace
 
 void AddWorldEntry(Realm& realm) {
-  realm.Keep(realm.Describing.Subscribe(
-      [](Client& client) { client.Character->State.ServerTime = UnixNow(); }));
+  realm.Keep(realm.Describing.Subscribe([&realm](Client& client) {
+    client.Character->State.ServerTime = static_cast<std::uint32_t>(realm.Settings.Date());
+  }));
   struct Leaving {
     int Number = 0;  // of the wish that counts; 0: he stays
     int Last = 0;
   };
   realm.OnAnyone<net::JoinGame>([&realm](Client& client, const net::JoinGame& join) {
-    if (!realm.HoldsJoin(client, join.Name)) Join(realm, client, join.Name);
+    if (!realm.HoldsJoin || !realm.HoldsJoin(client, join.Name)) Join(realm, client, join.Name);
   });
   realm.OnAnyone<net::WorldReady>(
       [&realm](Client& client, const net::WorldReady&) { Enter(realm, client); });
@@ -72,7 +70,9 @@ void AddWorldEntry(Realm& realm) {
 
   realm.OnAnyone<net::Logout>([&realm](Client& client, const net::Logout& logout) {
     if (!client.Character) return client.Cut();
-    const int seconds = realm.Settings.LogoutSeconds;
+    int seconds = realm.Settings.LogoutSeconds;
+    if (logout.Mode == net::LogoutMode::Restart)
+      seconds = realm.Settings.RestartSeconds.value_or(seconds);
     Leaving& leaving = client.Character->Kept.Of<Leaving>();
     leaving.Number = ++leaving.Last;
     client.Send(net::LogoutCountdown{{}, static_cast<std::uint8_t>(seconds), logout.Mode});

@@ -23,14 +23,14 @@ struct Stay {
   std::shared_ptr<int> Here = std::make_shared<int>();
 };
 
-}  // namespace
-
-int LevelOf(const Entity& one) {
+int LevelOf(const Realm& realm, const Entity& one) {
   if (const net::OwnCharacterState* own = one.Own()) return own->Level;
   if (one.Kind() == net::EntityKind::Pet) return one.Shown.Level;
-  const gamedata::ObjectRow* row = GameTables::Get().Data().ObjectById(one.Shown.RefId);
+  const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(one.Shown.RefId);
   return row ? row->Level : 1;
 }
+
+}  // namespace
 
 bool IsPlain(const SkillRow& skill) {
   const bool lasts = skill.Duration > 0;
@@ -39,8 +39,9 @@ bool IsPlain(const SkillRow& skill) {
 
 Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill) {
   Dice& dice = realm_.Dice;
-  const int level = LevelOf(one), defence = 2 * LevelOf(target);
+  const int level = LevelOf(realm_, one), defence = 2 * LevelOf(realm_, target);
   const bool throws = skill.CodeName.find("KNOCKDOWN") != std::string_view::npos;
+  const std::uint32_t first = one.Player && !IsPlain(skill) ? realm_.Settings.FirstBlow : 0;
   std::uint32_t left = target.Hp();
   Hits blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
@@ -58,6 +59,8 @@ Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill
       blow.Kind = Laid->Kind;
       blow.Flags = Laid->Flags;
       Laid.reset();
+    } else if (first != 0) {
+      blow.Flags |= HitRecord::Critical;
     } else if (dice.OneIn(12)) {
       blow.Kind = HitRecord::Way::Blocked;
     } else if (dice.OneIn(8)) {
@@ -65,7 +68,10 @@ Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill
     } else if (throws) {
       blow.Kind = HitRecord::Way::KnockedDown;
     }
-    if (blow.Flags & HitRecord::Critical) blow.Damage *= 2;
+    if (first != 0)
+      blow.Damage = first + static_cast<std::uint32_t>(i);
+    else if (blow.Flags & HitRecord::Critical)
+      blow.Damage *= 2;
     if (blow.Kind == HitRecord::Way::KnockedBack) {
       constexpr float Far = 40;
       const WorldPoint from = one.Walk.PointAt(realm_.Now()),
@@ -161,7 +167,7 @@ Blows::Hits Blows::SendBack(const Entity& target, const SkillRow& skill, Hits& h
 bool Blows::SendsBack(const Entity& one) {
   if (std::exchange(Returned, false)) return true;
   return std::ranges::any_of(one.Shown.Buffs, [this](const net::SpawnBuff& buff) {
-    const SkillRow* guard = GameTables::Get().Data().SkillById(buff.SkillId);
+    const SkillRow* guard = realm_.Tables.Data().SkillById(buff.SkillId);
     const int percent = guard ? guard->Parameters.Value(gamedata::SkillTag("refl")) : 0;
     return percent > 0 && realm_.Dice.Below(100) < percent;
   });

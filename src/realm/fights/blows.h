@@ -16,7 +16,6 @@ namespace realm {
 
 class Realm;
 
-int LevelOf(const Entity& one);
 bool IsPlain(const gamedata::SkillRow& skill);  // a stroke, not a cast
 
 // What strokes and skills do to those whom they hit: how hard, how long they fly there, and who

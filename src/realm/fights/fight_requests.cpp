@@ -18,16 +18,11 @@ using gamedata::SkillRow;
 using net::HitRecord;
 using enum Fights::Refusal;
 
-const gamedata::ReferenceData& Data() {
-  return GameTables::Get().Data();
-}
-
 // By a worn one that has time left.
-bool GrantedBySpirit(const net::OwnCharacterState& own, std::uint32_t skill) {
+bool GrantedBySpirit(const Realm& realm, const net::OwnCharacterState& own, std::uint32_t skill) {
   const net::InventoryItem* spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
-  const auto now = std::chrono::system_clock::now().time_since_epoch();
-  if (!spirit || std::chrono::seconds(spirit->EndTime) < now) return false;
-  const auto skills = rules::SkillsOfSpirit(Data(), *spirit);
+  if (!spirit || spirit->EndTime < realm.Settings.Date()) return false;
+  const auto skills = rules::SkillsOfSpirit(realm.Tables.Data(), *spirit);
   return std::ranges::find(skills, skill) != skills.end();
 }
 
@@ -53,12 +48,12 @@ void AddFights(Realm& realm) {
     fights.EndWithRide(client);
     fights.GivenUp.Raise(client.Body);
   });
-  const auto cast = [&fights](Client& client, std::uint32_t skill, std::uint32_t target,
-                              const std::optional<net::PlaceF>& aim) {
-    const SkillRow* row = Data().SkillById(skill);
+  const auto cast = [&realm, &fights](Client& client, std::uint32_t skill, std::uint32_t target,
+                                      const std::optional<net::PlaceF>& aim) {
+    const SkillRow* row = realm.Tables.Data().SkillById(skill);
     const auto& known = client.Character->State.Skills;
     const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end() ||
-                               GrantedBySpirit(client.Character->State, skill));
+                               GrantedBySpirit(realm, client.Character->State, skill));
     const std::uint16_t code =
         knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
     if (code == 0) return;
@@ -73,7 +68,7 @@ void AddFights(Realm& realm) {
   // Whoever stands there is meant, unless it is the place itself.
   realm.On<net::CastSkillAt>([&realm, cast](Client& client, const net::CastSkillAt& wish) {
     constexpr float Wide = 60;
-    const SkillRow* row = Data().SkillById(wish.Skill);
+    const SkillRow* row = realm.Tables.Data().SkillById(wish.Skill);
     if (row && row->NeedsTarget)
       for (const Entity* near : realm.Entities.Near(ToWorld(wish.Target), Wide))
         if (Fights::MayStrike(*client.Body, *near)) return cast(client, wish.Skill, near->Id(), {});

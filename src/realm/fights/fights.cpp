@@ -42,28 +42,25 @@ Time& ReadyAt(Entity& one, const SkillRow& skill) {
   return kept.Of<Waits>().Until[skill.Group];
 }
 
-const gamedata::ReferenceData& Data() {
-  return GameTables::Get().Data();
-}
-
 // How long it keeps somebody busy.
 milliseconds TimeOf(const SkillRow& skill) {
   constexpr int Least = 300;
   return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
 }
 
-const SkillRow& PlainSkillOf(const Entity& one) {
-  const int weapon = one.Own() ? rules::WornWeaponKind(*one.Own(), Data()) : 0;
-  const SkillRow* skill = rules::BasicAttack(Data(), weapon);
-  return skill ? *skill : *Data().SkillById(Punch);
+// Null: the game has none.
+const SkillRow* PlainSkillOf(const gamedata::ReferenceData& data, const Entity& one) {
+  const int weapon = one.Own() ? rules::WornWeaponKind(*one.Own(), data) : 0;
+  const SkillRow* skill = rules::BasicAttack(data, weapon);
+  return skill ? skill : data.SkillById(Punch);
 }
 
 // What comes next without an order: a monster uses its own skill whenever it can.
-const SkillRow& NextSkillOf(Entity& one, Time now) {
-  const gamedata::ObjectRow* row = one.Player ? nullptr : Data().ObjectById(one.Shown.RefId);
+const SkillRow* NextSkillOf(const gamedata::ReferenceData& data, Entity& one, Time now) {
+  const gamedata::ObjectRow* row = one.Player ? nullptr : data.ObjectById(one.Shown.RefId);
   const SkillRow* own =
-      row && row->AsCreature() ? Data().SkillById(row->AsCreature()->DefaultSkill) : nullptr;
-  return own && now >= ReadyAt(one, *own) ? *own : PlainSkillOf(one);
+      row && row->AsCreature() ? data.SkillById(row->AsCreature()->DefaultSkill) : nullptr;
+  return own && now >= ReadyAt(one, *own) ? own : PlainSkillOf(data, one);
 }
 
 }  // namespace
@@ -78,7 +75,7 @@ bool Fights::MayStrike(const Entity& one, const Entity& target) {
     return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
   if (!target.Player) return false;
   if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
-  return !one.Player || (LevelOf(one) >= LevelOfForce && LevelOf(target) >= LevelOfForce);
+  return !one.Player || (one.Own()->Level >= LevelOfForce && target.Own()->Level >= LevelOfForce);
 }
 
 struct Fights::Fight {
@@ -130,7 +127,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   if (skill.NeedsTarget && !(skill.Strikes() ? MayStrike(one, *target) : target->Player != nullptr))
     return WrongTarget;
   if (net::OwnCharacterState* own = one.Own()) {
-    if (!rules::SkillUsableWithEquipment(skill, *own, Data())) return WrongWeapon;
+    if (!rules::SkillUsableWithEquipment(skill, *own, realm_.Tables.Data())) return WrongWeapon;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
     if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
   }
@@ -191,7 +188,10 @@ void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
   if (States::IsHelpless(one)) return Again(one, BetweenSteps);
-  const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(one, realm_.Now());
+  const gamedata::ReferenceData& data = realm_.Tables.Data();
+  const SkillRow* next = fight.Skill ? fight.Skill : NextSkillOf(data, one, realm_.Now());
+  if (!next) return End(one);
+  const SkillRow& skill = *next;
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
                                  : skill.NeedsTarget ? fight.Target
                                                      : one.Id();
@@ -211,7 +211,7 @@ void Fights::Step(Entity& one) {
   Time::duration takes{0};
   // Each step of a chain is a cast of its own.
   for (const SkillRow* step :
-       gamedata::SkillChain(skill, [](std::uint32_t id) { return Data().SkillById(id); })) {
+       gamedata::SkillChain(skill, [&data](std::uint32_t id) { return data.SkillById(id); })) {
     if (step == &skill)
       Act(one, targetId, skill);
     else

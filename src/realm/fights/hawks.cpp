@@ -18,9 +18,9 @@ struct Rested {
 struct Hawk {
   std::uint32_t Token = 0, Damage = 0;  // 0: he has none
 };
-Hawk HawkOf(const Entity& one) {
+Hawk HawkOf(const Realm& realm, const Entity& one) {
   for (const net::SpawnBuff& buff : one.Shown.Buffs) {
-    const gamedata::SkillRow* skill = GameTables::Get().Data().SkillById(buff.SkillId);
+    const gamedata::SkillRow* skill = realm.Tables.Data().SkillById(buff.SkillId);
     const int damage = skill ? skill->Parameters.Value(gamedata::SkillTag("hawk")) : 0;
     if (damage > 0) return {buff.Token, static_cast<std::uint32_t>(damage)};
   }
@@ -31,7 +31,7 @@ Hawk HawkOf(const Entity& one) {
 void Send(Realm& realm, Entity& owner, const Entity& target) {
   constexpr float Speed = 100;
   constexpr std::chrono::milliseconds Stoops{700};
-  const Hawk hawk = HawkOf(owner);
+  const Hawk hawk = HawkOf(realm, owner);
   if (hawk.Token == 0 || realm.Now() < owner.Kept.Of<Rested>().From) return;
   owner.Kept.Of<Rested>().From = realm.Now() + Rests;
   realm.Entities.Tell(owner, net::HawkAttack{hawk.Token, target.Id(), hawk.Damage});

@@ -55,10 +55,7 @@ class Arrived {
 class Monsters {
  public:
   explicit Monsters(Realm& realm) : realm_(realm) {
-    const gamedata::ReferenceData& data = GameTables::Get().Data();
-    for (const gamedata::HuntingArea& area : data.QuestWalks->Areas())
-      if (const auto* row = data.ObjectByCodeName(area.Monster))
-        for (int i = 0; i < realm.Settings.Monsters; ++i) Come({row, AnyPlaceIn(area)});
+    Graze(realm.Settings.Monsters);
     realm.Keep(
         realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity* by) { Fall(*one, by); }));
     realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity* by) {
@@ -72,8 +69,16 @@ class Monsters {
     });
   }
 
+  // So many in each field.
+  void Graze(int count) {
+    const gamedata::ReferenceData& data = realm_.Tables.Data();
+    for (const gamedata::HuntingArea& area : data.QuestWalks->Areas())
+      if (const auto* row = data.ObjectByCodeName(area.Monster))
+        for (int i = 0; i < count; ++i) Come({row, AnyPlaceIn(area)});
+  }
+
   void Call(std::uint32_t refId, const net::Place& to) {
-    const auto* row = GameTables::Get().Data().ObjectById(refId);
+    const auto* row = realm_.Tables.Data().ObjectById(refId);
     if (row && row->AsCreature()) Come({row, realm_.Ground.OnGround(to), false});
   }
 
@@ -106,17 +111,17 @@ class Monsters {
     shown.Rarity = row.Class;
     Entity& one = realm_.Entities.Add(std::move(shown));
     one.Kept.Of<Home>() = home;
-    Graze(one.Id());
+    Stray(one.Id());
   }
 
-  void Graze(std::uint32_t id) {
+  void Stray(std::uint32_t id) {
     realm_.Clock.After(std::chrono::milliseconds(4'000 + realm_.Dice.Below(12'000)), [this, id] {
       Entity* one = realm_.Entities.Find(id);
       if (!one || !one->Alive()) return;
       if (!angry_.contains(id))
         realm_.Use<Movement>().WalkTo(*one, Aside(one->Kept.Of<Home>().Place, Strays),
                                       one->Shown.WalkSpeed);
-      Graze(id);
+      Stray(id);
     });
   }
 
@@ -144,8 +149,7 @@ class Monsters {
   Home& HomeOf(Entity& one) {
     Home& home = one.Kept.Of<Home>();
     if (!home.Row && one.Kind() == net::EntityKind::Monster && !one.Shown.HasOwner)
-      home = {GameTables::Get().Data().ObjectById(one.Shown.RefId), one.Walk.At(realm_.Now()),
-              false};
+      home = {realm_.Tables.Data().ObjectById(one.Shown.RefId), one.Walk.At(realm_.Now()), false};
     return home;
   }
 
@@ -183,7 +187,7 @@ class Monsters {
 
   void Reward(const Entity& dead, const gamedata::ObjectRow& row, const Entity& by) {
     constexpr int Share = 15;  // so many of its own kind fill a level
-    const gamedata::LevelTable& levels = *GameTables::Get().Data().Levels;
+    const gamedata::LevelTable& levels = *realm_.Tables.Data().Levels;
     const auto experience = static_cast<std::int64_t>(levels.Experience(row.Level)) / Share;
     realm_.Use<Growth>().Learn(*by.Player, experience, experience / 4, dead.Id());
     auto& drops = realm_.Use<Drops>();
@@ -192,7 +196,7 @@ class Monsters {
     constexpr std::string_view Finds[] = {"ITEM_ETC_HP_POTION_01", "ITEM_ETC_MP_POTION_01",
                                           "ITEM_ETC_HP_POTION_01", "ITEM_CH_RING_03_A"};
     if (!realm_.Dice.OneIn(3)) return;
-    if (const auto* find = GameTables::Get().Items().FindByCode(realm_.Dice.Any(Finds)))
+    if (const auto* find = realm_.Tables.Items().FindByCode(realm_.Dice.Any(Finds)))
       drops.Lay(dead, rules::NewItem(*find, 0, 1), &by);
   }
 
@@ -204,6 +208,9 @@ class Monsters {
 
 void AddMonsters(Realm& realm) {
   auto& monsters = realm.Use<Monsters>();
+  // "!herds 10": so many more in each of their fields.
+  realm.OnOrder("herds",
+                [&](Client&, const Order& order) { monsters.Graze(order.Number<int>(0, 10)); });
   // "!monster 1933 40 0": one of them, so far to the east and north.
   realm.OnOrder("monster", [&](Client& client, const Order& order) {
     monsters.Call(order.Number(0),

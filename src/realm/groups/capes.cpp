@@ -3,7 +3,6 @@
 #include <array>
 #include <functional>
 
-#include "net/guard/guard_values.h"
 #include "net/records/capes.h"
 #include "net/records/outward_changes.h"
 #include "realm/features.h"
@@ -76,9 +75,8 @@ void AddCapes(Realm& realm) {
     for (const std::string& name : ask.Names) told.Flags.push_back({name, CountryOf(name)});
     client.Send(told);
   });
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
-    client.Send(net::GuardValue{static_cast<std::uint32_t>(net::GuardFeature::CountryFlags), 1});
-  }));
+  realm.Keep(realm.Joined.Subscribe(
+      [&realm](Client& client) { realm.Grant(client, net::GuardFeature::CountryFlags, 1); }));
   // "!stall Fresh bread" opens one, "!stall" closes it.
   realm.OnOrder("stall", [&realm](Client& client, const Order& order) {
     client.Body->Shown.StallTitle = order.Text;

@@ -23,7 +23,7 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
 // Everybody hears it, the speaker too, and one bell of his bag is gone.
 void Ring(Realm& realm, Client& sender, const net::SendWholeChat& said) {
   net::OwnCharacterState& own = sender.Character->State;
-  const net::ItemUsed rung = rules::PlanRing(own, GameTables::Get(), said.Slot);
+  const net::ItemUsed rung = rules::PlanRing(own, realm.Tables, said.Slot);
   sender.Send(rung);
   if (!rung.Result.Done()) return;
   net::SetCount(own, said.Slot, rung.CountLeft);

@@ -41,10 +41,11 @@ void AddBerserk(Realm& realm) {
     client.Send(net::BerserkOrbs{one->Id(), 1, 0});
     Fill(client, static_cast<std::uint8_t>(gauge + 1));
   }));
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
     const std::uint32_t key = static_cast<std::uint32_t>(net::GuardFeature::BerserkSeconds) +
                               client.Character->State.BerserkLevel;
-    client.Send(net::GuardValue{key, static_cast<std::int32_t>(rules::BerserkLength.count())});
+    realm.Grant(client, net::GuardFeature{key},
+                static_cast<std::int32_t>(rules::BerserkLength.count()));
   }));
   realm.Keep(realm.Entered.Subscribe([&realm](Client& client) {
     if (client.Body->Shown.ShowLevel == 1) Show(realm, *client.Body, true);

@@ -17,11 +17,6 @@ namespace {
 
 using std::chrono::seconds;
 
-std::int64_t UnixNow() {
-  using namespace std::chrono;
-  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
-}
-
 struct Tickets {
   struct Ticket {
     std::uint32_t RefId;
@@ -67,20 +62,19 @@ void AddTickets(Realm& realm) {
   });
   // "!premium 9278 60": such a ticket works for so many seconds.
   realm.OnOrder("premium", [&realm](Client& client, const Order& order) {
-    if (const auto* item = GameTables::Get().Data().ObjectById(order.Number(0)))
+    if (const auto* item = realm.Tables.Data().ObjectById(order.Number(0)))
       BeginTicket(realm, client, *item, seconds(order.Number(1, 3600u)));
   });
 }
 
 void Renew(Realm& realm, Client& client, std::uint8_t slot) {
-  net::InventoryItem* spirit =
-      rules::SpiritToRenew(client.Character->State, GameTables::Get(), slot);
+  net::InventoryItem* spirit = rules::SpiritToRenew(client.Character->State, realm.Tables, slot);
   if (!spirit) return client.Send(net::SpiritResult{});
   using What = net::SpiritResult::What;
   const What what = spirit->RentKind == 0 ? What::Awake : What::Renewed;
   spirit->RentKind = 1;
-  spirit->RemainingSeconds = rules::SpiritSeconds(*RowOf(*spirit));
-  spirit->EndTime = UnixNow() + spirit->RemainingSeconds;
+  spirit->RemainingSeconds = rules::SpiritSeconds(*realm.RowOf(*spirit));
+  spirit->EndTime = realm.Settings.Date() + spirit->RemainingSeconds;
   client.Send(net::SpiritResult{true, 0, 0, what, spirit->Slot});
   if (spirit->Slot == rules::SpiritSlot)
     realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), spirit->RefId});
@@ -95,7 +89,7 @@ void AddSpirits(Realm& realm) {
   realm.OnOrder("spirit", [&realm](Client& client, const Order& order) {
     constexpr std::uint32_t Spirit = 24409;
     net::OwnCharacterState& own = client.Character->State;
-    const auto* row = GameTables::Get().Data().ObjectById(Spirit);
+    const auto* row = realm.Tables.Data().ObjectById(Spirit);
     const auto free = net::FirstFreeSlot(own);
     if (!row || !free) return;
     if (net::ItemIn(own.AvatarItems, rules::SpiritSlot)) {
@@ -109,7 +103,7 @@ void AddSpirits(Realm& realm) {
     spirit.PlusLevel = order.Number<std::uint8_t>(1);
     spirit.RentKind = 1;
     spirit.RemainingSeconds = order.Number(0, 60u);
-    spirit.EndTime = UnixNow() + spirit.RemainingSeconds;
+    spirit.EndTime = realm.Settings.Date() + spirit.RemainingSeconds;
     if (!realm.Use<Possessions>().Give(client, spirit)) return;
     const net::ItemMoveRecord on{
         .Kind = net::MoveKind::AvatarOn, .Source = *free, .Target = rules::SpiritSlot};
@@ -125,7 +119,7 @@ void AddBlessings(Realm& realm) {
   AddSpirits(realm);
   constexpr int Mall = 13, Blessing = 3;
   realm.Use<ItemUses>().On({Mall, Blessing}, [&realm](Client& client, const UsedItem& used) {
-    const auto* skill = rules::SkillOfItem(GameTables::Get().Data(), used.Row);
+    const auto* skill = rules::SkillOfItem(realm.Tables.Data(), used.Row);
     if (skill)
       realm.Use<Buffs>().Begin(*client.Body, skill->Id, std::chrono::milliseconds(skill->Duration),
                                client.Body);

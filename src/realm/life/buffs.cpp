@@ -31,7 +31,7 @@ Buffs::Buffs(Realm& realm) : realm_(realm) {
 
 std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration length,
                            const Entity* by) {
-  const gamedata::ReferenceData& data = GameTables::Get().Data();
+  const gamedata::ReferenceData& data = realm_.Tables.Data();
   if (const gamedata::SkillRow* skill = data.SkillById(skillId); skill && skill->BuffCode != 0) {
     std::vector<std::uint32_t> weaker;
     for (const net::SpawnBuff& running : one.Shown.Buffs) {
@@ -52,7 +52,7 @@ std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration le
   begun.Token = token;
   begun.Flag = own;
   begun.CasterId = by ? by->Id() : 0;
-  begun.Flags = GameTables::Get().SkillFlagsOf(skillId);
+  begun.Flags = realm_.Tables.SkillFlagsOf(skillId);
   realm_.Entities.Tell(one, begun);
   if (one.Player) one.Player->Send(net::BuffTime{token, LeftMs(buff)});
   Start(token, buff);

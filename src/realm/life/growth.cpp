@@ -28,7 +28,7 @@ struct Offered {
 
 bool MustRest(Realm& realm, Client& client) {
   const Time until = client.Body->Kept.Of<LastFight>().Until;
-  if (realm.Now() >= until) return false;
+  if (realm.Now() >= until || !realm.Settings.HasGuard) return false;
   const auto left = std::chrono::ceil<std::chrono::seconds>(until - realm.Now()).count();
   client.Send(net::SkillUpPaused{static_cast<std::uint16_t>(left)});
   return true;
@@ -45,7 +45,7 @@ void Pay(Client& client, std::uint32_t price) {
 template <class Answer>
 bool TakeBack(Realm& realm, Client& client, const rules::TakenBack<Answer>& back,
               std::uint32_t potion) {
-  const gamedata::ObjectRow* row = GameTables::Get().Items().Find(potion);
+  const gamedata::ObjectRow* row = realm.Tables.Items().Find(potion);
   const bool offered = client.Body->Kept.Of<Offered>().ToTakeBack;
   if (back.Message.Result.Done() && row && !rules::TakesSkillsBack(*row) && !offered) {
     Answer refused;
@@ -77,14 +77,14 @@ void AddWithdrawal(Realm& realm) {
       });
   realm.On<net::WithdrawSkill>([&realm](Client& client, const net::WithdrawSkill& wish) {
     net::OwnCharacterState& own = client.Character->State;
-    const auto back = rules::PlanAnswer(own, GameTables::Get(), wish);
+    const auto back = rules::PlanAnswer(own, realm.Tables, wish);
     if (TakeBack(realm, client, back, wish.Potion))
-      rules::SetKnownLevel(own, GameTables::Get(), *GameTables::Get().Data().SkillById(wish.Skill),
+      rules::SetKnownLevel(own, realm.Tables, *realm.Tables.Data().SkillById(wish.Skill),
                            wish.Level);
   });
   realm.On<net::WithdrawMastery>([&realm](Client& client, const net::WithdrawMastery& wish) {
     net::OwnCharacterState& own = client.Character->State;
-    const auto back = rules::PlanAnswer(own, GameTables::Get(), wish);
+    const auto back = rules::PlanAnswer(own, realm.Tables, wish);
     if (TakeBack(realm, client, back, wish.Potion)) net::ApplyMastery(own, back.Message);
   });
 }
@@ -111,7 +111,7 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   change.SourceId = from;
   change.Experience = experience;
   change.SkillExperience = skill;
-  net::ApplyExperience(own, change, GameTables::Get());
+  net::ApplyExperience(own, change, realm_.Tables);
   change.Level = own.Level;
   change.TellsLevel = own.Level > before;
   client.Send(change);
@@ -132,9 +132,8 @@ void AddGrowth(Realm& realm) {
     client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, character.State.StatPoints});
     client.Send(StatsOf(character));
   });
-  constexpr std::uint32_t PauseKey = static_cast<std::uint32_t>(net::GuardFeature::SkillUpPause);
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
-    client.Send(net::GuardValue{PauseKey, static_cast<std::int32_t>(Pause.count())});
+  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
+    realm.Grant(client, net::GuardFeature::SkillUpPause, static_cast<std::int32_t>(Pause.count()));
   }));
   realm.Keep(realm.Use<Blows>().Struck.Subscribe([&realm](Entity* one, Entity* by) {
     for (Entity* fighter : {one, by})
@@ -143,19 +142,19 @@ void AddGrowth(Realm& realm) {
   realm.On<net::LearnSkill>([&realm](Client& client, const net::LearnSkill& learn) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
-    const auto answer = rules::PlanAnswer(own, GameTables::Get(), learn);
+    const auto answer = rules::PlanAnswer(own, realm.Tables, learn);
     Pay(client, answer.Points);
     if (answer.Message.Result.Done()) {
-      const auto& skill = *GameTables::Get().Data().SkillById(learn.Skill);
-      if (rules::KnownLevel(own, GameTables::Get(), skill) < skill.Level)
-        rules::SetKnownLevel(own, GameTables::Get(), skill, skill.Level);
+      const auto& skill = *realm.Tables.Data().SkillById(learn.Skill);
+      if (rules::KnownLevel(own, realm.Tables, skill) < skill.Level)
+        rules::SetKnownLevel(own, realm.Tables, skill, skill.Level);
     }
     client.Send(answer.Message);
   });
   realm.On<net::RaiseMastery>([&realm](Client& client, const net::RaiseMastery& raise) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
-    const auto answer = rules::PlanAnswer(own, GameTables::Get(), raise);
+    const auto answer = rules::PlanAnswer(own, realm.Tables, raise);
     Pay(client, answer.Points);
     net::ApplyMastery(own, answer.Message);
     client.Send(answer.Message);

@@ -21,18 +21,19 @@ struct Waits {
   bool AtFortress = false;
 };
 
-net::Place PlaceOf(const rules::FortressWay& way, const net::Place& lies, const Returns& returns) {
+net::Place PlaceOf(const rules::FortressWay& way, const net::Place& lies, const net::Place& home,
+                   const net::Place& square) {
   using enum rules::FortressWay::Place;
   constexpr float Away = 90;
   switch (way.To) {
     case Gate:
-      return Aside(TownSquare, Away, 0);
+      return Aside(square, Away, 0);
     case Courtyard:
-      return TownSquare;
+      return square;
     case Post:
-      return Aside(TownSquare, 0, Away);
+      return Aside(square, 0, Away);
     case Town:
-      return returns.Home;
+      return home;
     case Here:
       return lies;
   }
@@ -93,8 +94,8 @@ void Revival::Choose(Client& client, std::uint8_t choice) {
   const net::OwnCharacterState& own = client.Character->State;
   if (choice == ReviveChoice::Here && !rules::MayRiseHere(own, Option))
     return Refuse(client, Choosing, rules::CannotRiseHere);
-  Rise(client, rules::RisingBy(choice, own, GameTables::Get()));
-  if (choice == ReviveChoice::AtPoint) Bring(client, client.Character->Kept.Of<Returns>().Home);
+  Rise(client, rules::RisingBy(choice, own, realm_.Tables));
+  if (choice == ReviveChoice::AtPoint) Bring(client, *client.Character->Kept.Of<Returns>().Home);
 }
 
 void Revival::ChooseAtFortress(Client& client, std::size_t number) {
@@ -106,8 +107,9 @@ void Revival::ChooseAtFortress(Client& client, std::size_t number) {
     Client* one = realm_.Entities.FindPlayer(id);
     if (!one || one->Body->Alive()) return;
     const net::Place lies = one->Body->Walk.At(realm_.Now());
-    Rise(*one, rules::RisingBy(way, one->Character->State, GameTables::Get()));
-    Bring(*one, PlaceOf(way, lies, one->Character->Kept.Of<Returns>()));
+    Rise(*one, rules::RisingBy(way, one->Character->State, realm_.Tables));
+    Bring(*one,
+          PlaceOf(way, lies, *one->Character->Kept.Of<Returns>().Home, realm_.Settings.Square));
   });
 }
 

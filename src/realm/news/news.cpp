@@ -7,6 +7,7 @@
 #include "net/records/mall.h"
 #include "net/records/messages.h"
 #include "realm/features.h"
+#include "realm/news/schedule.h"
 #include "realm/realm.h"
 
 // What waits for a player beside the world: gifts, progress, news. The chest empties, the rest
@@ -37,30 +38,6 @@ net::ProgressList Achievements() {
     list.Achievements.push_back(std::move(one));
   }
   return list;
-}
-
-// The same day again and again, counted from when somebody asks.
-net::Schedule Today() {
-  constexpr std::uint32_t Minute = 60, Hour = 3'600;
-  const auto event = [](std::int32_t id, const char* name, const char* where, bool running,
-                        std::uint32_t startsIn) {
-    net::ScheduledEvent made;
-    made.Id = id;
-    made.Name = name;
-    made.Where = where;
-    made.Running = running;
-    made.StartsIn = startsIn;
-    made.Lasts = 30 * Minute;
-    return made;
-  };
-  net::Schedule today;
-  today.Events = {event(1, "Sheep count on the quay", "Scribe Hale", false, 3 * Hour),
-                  event(2, "Bargain hour", "Trader Ilse", true, 0),
-                  event(3, "Lantern race", "Here", true, 0),
-                  event(5, "Ropes across the river", "The quay", false, 45 * Minute),
-                  event(4, "The keep's gate opens", "Harrow Keep", false, 27 * Hour)};
-  today.Doors = {{3, net::EventDoor::ByButton, 0, 0}};
-  return today;
 }
 
 void AddSchedule(Realm& realm) {

@@ -21,9 +21,8 @@ class PetCare {
  public:
   explicit PetCare(Realm& realm)
       : realm_(realm),
-        begin_(std::chrono::duration_cast<std::chrono::seconds>(
-                   std::chrono::system_clock::now().time_since_epoch() -
-                   realm.Now().time_since_epoch())
+        begin_(realm.Settings.Date() -
+               std::chrono::duration_cast<std::chrono::seconds>(realm.Now().time_since_epoch())
                    .count()) {
     realm.Clock.Every(std::chrono::seconds(1), [this] {
       for (const Entity* player : realm_.Entities.Players()) PassTime(*player->Player);
@@ -49,7 +48,7 @@ class PetCare {
   }
 
   std::uint16_t RefusalOfCall(Client& client, const UsedItem& used) {
-    const rules::Tables& tables = GameTables::Get();
+    const rules::Tables& tables = realm_.Tables;
     std::vector<net::PetRecord> out;
     for (const Servant& servant : Servants::Of(client)) out.push_back(servant.Pet);
     const InventoryItem* scroll = net::ItemIn(client.Character->State.Inventory, used.Wish.Slot);
@@ -156,7 +155,7 @@ void AddPetCare(Realm& realm) {
     return care.RefusalOfCall(client, used);
   });
   uses.On(ItemUses::CallsPet, [&realm](Client& client, const UsedItem& used) {
-    const gamedata::ObjectRow* whom = rules::WhomItCalls(used.Row, GameTables::Get());
+    const gamedata::ObjectRow* whom = rules::WhomItCalls(used.Row, realm.Tables);
     InventoryItem* scroll = net::ItemIn(client.Character->State.Inventory, used.Wish.Slot);
     const bool hired = rules::IsHired(rules::PetKindOf(*whom));
     realm.Use<Servants>().Call(client, *whom, hired ? nullptr : scroll);
@@ -168,7 +167,7 @@ void AddPetCare(Realm& realm) {
       Servant* servant = Servants::Find(client, used.Wish.TargetId);
       if (servant) realm.Use<Servants>().Settle(*servant);
       const bool helps =
-          servant && rules::Helps(rules::PetAidOf(used.Row), servant->Pet, GameTables::Get());
+          servant && rules::Helps(rules::PetAidOf(used.Row), servant->Pet, realm.Tables);
       return helps ? std::uint16_t{0} : rules::NoPetNeedsIt;
     });
     uses.On({Draughts, kind},

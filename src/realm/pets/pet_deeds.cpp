@@ -33,8 +33,8 @@ constexpr float Leash = 700;                     // so far it fights, and catche
 constexpr float LooksFor = 300, Grasp = 14;      // for things, and from where it takes them
 
 // Trade goods are for carts.
-bool MayTake(const Client& master, const Entity& thing) {
-  const auto* row = GameTables::Get().Items().Find(thing.Shown.RefId);
+bool MayTake(const Realm& realm, const Client& master, const Entity& thing) {
+  const auto* row = realm.Tables.Items().Find(thing.Shown.RefId);
   return net::PickRightOf(master.Character->State, thing.Shown) == net::PickRight::Free && row &&
          !rules::IsTradeGood(*row);
 }
@@ -98,7 +98,7 @@ void PetDeeds::Defend(Client& master, Entity& attacker) {
 void PetDeeds::Learn(Client& master, const Entity& beaten) {
   constexpr int Share = 15;
   constexpr float Takes = 600;
-  const auto* row = GameTables::Get().Items().Find(beaten.Shown.RefId);
+  const auto* row = realm_.Tables.Items().Find(beaten.Shown.RefId);
   if (!row) return;
   const Time now = realm_.Now();
   for (Servant& servant : Servants::Of(master)) {
@@ -111,10 +111,10 @@ void PetDeeds::Learn(Client& master, const Entity& beaten) {
     told.Kind = net::PetUpdated::Change::Experience;
     told.SourceId = beaten.Id();
     told.Experience =
-        static_cast<std::int64_t>(GameTables::Get().Data().Levels->Experience(row->Level)) / Share;
+        static_cast<std::int64_t>(realm_.Tables.Data().Levels->Experience(row->Level)) / Share;
     master.Send(told);
     net::PetRecord& pet = servant.Pet;
-    if (net::MoveExperience(pet.Level, pet.Exp, told.Experience, GameTables::Get()) <= 0) continue;
+    if (net::MoveExperience(pet.Level, pet.Exp, told.Experience, realm_.Tables) <= 0) continue;
     body->Shown.Level = pet.Level;
     body->Shown.MaxHp = pet.MaxHp = rules::GreatestHealth(*servant.Row, pet.Level);
     realm_.Entities.Tell(*body, net::LevelUp{servant.Id()});
@@ -160,10 +160,10 @@ void PetDeeds::StayNear(Client& master, const Servant& servant, Entity& body) {
 std::uint16_t PetDeeds::Fetch(Client& master, Servant& servant, std::uint32_t id, bool byOrder) {
   const Entity* thing = realm_.Entities.Find(id);
   if (!thing || thing->Kind() != net::EntityKind::Item) return ItemGone;
-  if (const auto* row = GameTables::Get().Items().Find(thing->Shown.RefId);
+  if (const auto* row = realm_.Tables.Items().Find(thing->Shown.RefId);
       row && rules::IsTradeGood(*row))
     return NeedsCart;
-  if (!MayTake(master, *thing)) return NotTheOwner;
+  if (!MayTake(realm_, master, *thing)) return NotTheOwner;
   const Time now = realm_.Now();
   if (Distance(thing->Walk.PointAt(now), master.Body->Walk.PointAt(now)) > Leash) return TooFar;
   servant.Fetches = id;
@@ -177,7 +177,7 @@ void PetDeeds::Gather(Client& master, Servant& servant, Entity& body) {
     const WorldPoint at = body.Walk.PointAt(now);
     const Entity* nearest = nullptr;
     for (Entity* one : realm_.Entities.Near(master.Body->Walk.PointAt(now), LooksFor))
-      if (one->Kind() == net::EntityKind::Item && MayTake(master, *one) &&
+      if (one->Kind() == net::EntityKind::Item && MayTake(realm_, master, *one) &&
           !Drops::IsThrownAwayBy(*one, master.UniqueId()) &&
           (!nearest ||
            Distance(one->Walk.PointAt(now), at) < Distance(nearest->Walk.PointAt(now), at)))
@@ -209,12 +209,12 @@ void PetDeeds::Gather(Client& master, Servant& servant, Entity& body) {
 }
 
 std::uint16_t PetDeeds::Take(Client& master, Servant& servant, Entity& thing) {
-  if (!MayTake(master, thing)) return NotTheOwner;
-  const net::InventoryItem item = thing.Kept.Of<net::InventoryItem>();
+  if (!MayTake(realm_, master, thing)) return NotTheOwner;
+  const net::InventoryItem item = realm_.Use<Drops>().ThingIn(thing);
   if (item.RefId == 0) {
     realm_.Use<Possessions>().GiveGold(master, thing.Shown.Amount);
   } else {
-    if (!Servants::Load(master, servant, item)) return rules::PetBagFull;
+    if (!realm_.Use<Servants>().Load(master, servant, item)) return rules::PetBagFull;
   }
   realm_.Entities.Remove(thing.Id());
   return 0;

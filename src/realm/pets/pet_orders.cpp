@@ -116,10 +116,10 @@ void AddSettings(Realm& realm) {
 
 // With his scroll, if he has one or has room for it.
 void CallBySaying(Realm& realm, Client& client, const gamedata::ObjectRow& whom) {
-  const rules::Tables& tables = GameTables::Get();
+  const rules::Tables& tables = realm.Tables;
   auto& inventory = client.Character->State.Inventory;
   const auto callsHim = [&](const net::InventoryItem& item) {
-    const gamedata::ObjectRow* row = RowOf(item);
+    const gamedata::ObjectRow* row = realm.RowOf(item);
     return row && rules::WhomItCalls(*row, tables) == &whom && item.Slot >= net::FirstBagSlot;
   };
   auto scroll = std::ranges::find_if(inventory, callsHim);
@@ -151,7 +151,7 @@ void AddPetOrders(Realm& realm) {
       {"pet", 6106}, {"hare", 7493}, {"ride", 2190}, {"cart", 2183}, {"soldier", 1937}};
   for (const auto& [name, refId] : Known)
     realm.OnOrder(std::string(name), [&realm, refId](Client& client, const Order& order) {
-      const auto* whom = GameTables::Get().Items().Find(order.Number(0, refId));
+      const auto* whom = realm.Tables.Items().Find(order.Number(0, refId));
       if (!whom || !whom->AsCreature()) return;
       auto& servants = realm.Use<Servants>();
       for (const Servant& servant : Servants::Of(client))

@@ -120,6 +120,29 @@ Servant& Servants::Call(Client& client, const gamedata::ObjectRow& whom,
   return called;
 }
 
+void Servants::Bring(Client& client, const net::PetSummoned& pet) {
+  const gamedata::ObjectRow* row = realm_.Tables.Items().Find(pet.RefId);
+  if (!row || !row->AsCreature() || Find(client, pet.UniqueId)) return;
+  Servant servant;
+  servant.Pet = pet;
+  servant.Row = row;
+  servant.Kind = rules::PetKindOf(*row);
+  Feed(servant, pet.Hunger);
+  servant.ToldHunger = pet.Hunger;
+  servant.Warned = pet.Hunger < rules::HungryBelow;
+  if (pet.HasInventory)
+    client.Character->State.Bags[{net::BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize,
+                                                                       0};
+  Appear(client, Of(client).emplace_back(std::move(servant)));
+}
+
+void Servants::Dismiss(Client& client, std::uint32_t id) {
+  Servant* servant = Find(client, id);
+  if (!servant) return;
+  client.Character->State.Bags.erase({net::BagKind::Pet, id});
+  Vanish(client, *servant);
+}
+
 net::Place Servants::PlaceBeside(Client& client, const Servant& servant) const {
   constexpr float Nearest = 20, Next = 12, Ahead = 6;
   const Entity& legs = realm_.Use<Movement>().LegsOf(*client.Body);
@@ -207,9 +230,9 @@ void Servants::TellBag(Client& client, const Servant& servant) {
   client.Send(told);
 }
 
-bool Servants::Load(Client& client, const Servant& servant, const net::InventoryItem& item) {
+bool Servants::Load(Client& client, const Servant& servant, const net::InventoryItem& item) const {
   net::Bag& bag = client.Character->State.Bags[{net::BagKind::Pet, servant.Id()}];
-  if (!rules::LayInto(bag, GameTables::Get(), item)) return false;
+  if (!rules::LayInto(bag, realm_.Tables, item)) return false;
   TellBag(client, servant);
   return true;
 }
@@ -274,8 +297,7 @@ void Servants::LetGo(Client& client, std::uint32_t id) {
   Servant* servant = Find(client, id);
   if (!servant) return;
   Spill(client, *servant);
-  client.Character->State.Bags.erase({net::BagKind::Pet, id});
-  Vanish(client, *servant);
+  Dismiss(client, id);
 }
 
 // He rides on where he rode.
@@ -298,10 +320,10 @@ void Servants::StayBehind(Client& client) {
 
 void AddServants(Realm& realm) {
   realm.Use<Servants>();
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
     using enum net::GuardFeature;
-    const auto grant = [&client](net::GuardFeature what, std::int32_t value) {
-      client.Send(net::GuardValue{static_cast<std::uint32_t>(what), value});
+    const auto grant = [&](net::GuardFeature what, std::int32_t value) {
+      realm.Grant(client, what, value);
     };
     grant(InventoryPages, 0);
     grant(BerserkSeconds, 60);

@@ -45,10 +45,13 @@ class Servants {
 
   // `scroll`: with which he calls it, unless that is used up.
   Servant& Call(Client& client, const gamedata::ObjectRow& whom, net::InventoryItem* scroll);
+  // One that is as told, with what it carries; nothing when the game has no such creature.
+  void Bring(Client& client, const net::PetSummoned& pet);
+  void Dismiss(Client& client, std::uint32_t id);  // with all that it carries
   void PutAway(Client& client, std::uint32_t id);
   void LetGo(Client& client, std::uint32_t id);  // for good
   // Into its bag; false: there is no room.
-  static bool Load(Client& client, const Servant& servant, const net::InventoryItem& item);
+  bool Load(Client& client, const Servant& servant, const net::InventoryItem& item) const;
   void Spill(Client& client, const Servant& servant) const;  // what it carries falls beside it
 
   // Where it belongs: they stand on both sides of their master, none in his way or in his back.

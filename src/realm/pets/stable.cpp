@@ -31,7 +31,7 @@ void Buy(Realm& realm, Client& client, const net::SellPet& wish) {
     return client.Send(net::RequestRefused{Sells, 1, rules::CannotLieThere});
   if (verdict.Outcome == rules::CosSaleOutcome::Refused)
     return client.Send(net::RequestRefused{Sells, verdict.Category, verdict.Code});
-  const std::int64_t price = rules::SellPriceOfPet(*hired->Row, GameTables::Get());
+  const std::int64_t price = rules::SellPriceOfPet(*hired->Row, realm.Tables);
   realm.Use<Servants>().LetGo(client, hired->Id());
   realm.Use<Possessions>().GiveGold(client, static_cast<std::uint64_t>(price));
 }

@@ -8,6 +8,7 @@
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
 #include "rules/trade_goods.h"
+#include "world/entities/body_choice.h"
 
 namespace realm {
 namespace {
@@ -24,7 +25,7 @@ struct Unwanted {
 }  // namespace
 
 void Drops::Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner) {
-  Show(by, rules::DroppedThing(GameTables::Get(), item), item, owner);
+  Show(by, rules::DroppedThing(realm_.Tables, item), item, owner);
 }
 
 void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
@@ -32,7 +33,7 @@ void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
 }
 
 void Drops::ThrowAway(const Entity& by, const net::InventoryItem& item) {
-  Show(by, rules::DroppedThing(GameTables::Get(), item), item, nullptr).Kept.Of<Unwanted>().By =
+  Show(by, rules::DroppedThing(realm_.Tables, item), item, nullptr).Kept.Of<Unwanted>().By =
       by.Id();
 }
 
@@ -68,13 +69,25 @@ Entity& Drops::Show(const Entity& by, net::SpawnRecord shown, const net::Invento
   return thing;
 }
 
+// Whoever has laid it there: as much of it as one sees.
+net::InventoryItem Drops::ThingIn(Entity& lies) const {
+  const net::InventoryItem& item = lies.Kept.Of<net::InventoryItem>();
+  const net::SpawnRecord& shown = lies.Shown;
+  const gamedata::ObjectRow* row = realm_.Tables.Items().Find(shown.RefId);
+  if (item.RefId != 0 || !row || !row->AsItem() || world::BodyChoice::IsGold(*row)) return item;
+  net::InventoryItem seen =
+      rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::max(1u, shown.Amount)));
+  seen.PlusLevel = shown.Plus;
+  return seen;
+}
+
 // Trade goods belong into a cart.
 bool Drops::TakeIn(Client& client, const net::InventoryItem& item) {
-  const gamedata::ObjectRow* row = RowOf(item);
+  const gamedata::ObjectRow* row = realm_.RowOf(item);
   if (!row || !rules::IsTradeGood(*row)) return realm_.Use<Possessions>().Give(client, item);
   const Servant* hired = Servants::HiredBy(client);
   const bool carries = hired && hired->Kind == rules::PetKind::Transport && hired->Pet.Hp > 0;
-  if (carries && Servants::Load(client, *hired, item)) return true;
+  if (carries && realm_.Use<Servants>().Load(client, *hired, item)) return true;
   client.Send(net::ItemMoved{
       {.Result = net::Result::Refused(carries ? rules::PetBagFull : rules::NotHere)}});
   return false;
@@ -92,7 +105,7 @@ void Drops::GiveTo(Client& client, std::uint32_t id) {
   const Time now = realm_.Now();
   if (Distance(client.Body->Walk.PointAt(now), thing->Walk.PointAt(now)) > Reach)
     return refuse(TooFar);
-  const net::InventoryItem item = thing->Kept.Of<net::InventoryItem>();
+  const net::InventoryItem item = ThingIn(*thing);
   if (item.RefId == 0)
     realm_.Use<Possessions>().GiveGold(client, shown.Amount);
   else if (!TakeIn(client, item))
@@ -106,7 +119,7 @@ void AddDrops(Realm& realm) {
       [&drops](Client& client, const net::PickUp& wish) { drops.GiveTo(client, wish.UniqueId); });
   // "!drop 61401": that lies beside him; "!drop 61401 owned": it belongs to whoever he faces.
   realm.OnOrder("drop", [&drops, &realm](Client& client, const Order& order) {
-    const auto* row = GameTables::Get().Items().Find(order.Number(0));
+    const auto* row = realm.Tables.Items().Find(order.Number(0));
     if (!row || !row->AsItem()) return;
     drops.Lay(*client.Body, rules::NewItem(*row, 0),
               order.Words.size() > 1 ? realm.Entities.Find(client.Selected) : nullptr);

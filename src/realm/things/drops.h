@@ -19,6 +19,7 @@ class Drops {
   void ThrowGoldAway(const Entity& by, std::uint64_t gold);
   static bool IsThrownAwayBy(Entity& thing, std::uint32_t id);
   void GiveTo(Client& client, std::uint32_t id);
+  net::InventoryItem ThingIn(Entity& lies) const;  // no kind: gold
 
  private:
   Entity& Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,

@@ -52,16 +52,16 @@ void ItemUses::EndCast(Client& client) {
   const auto& bag = client.Character->State.Inventory;
   const auto item = std::ranges::find(bag, cast.Item, &net::InventoryItem::RefId);
   if (cast.Item == 0 || item == bag.end() || realm_.Now() + Early < cast.Until) return;
-  const gamedata::ObjectRow& row = *RowOf(*item);
+  const gamedata::ObjectRow& row = *realm_.RowOf(*item);
   realm_.Use<Possessions>().Take(client, item->Slot, 1);
   Give({row.TypeId3, row.TypeId4}, client, UsedItem{row, cast.Wish});
 }
 
 void ItemUses::Use(Client& client, const net::UseItem& wish) {
   net::OwnCharacterState& own = client.Character->State;
-  const net::ItemUsed used = rules::PlanAnswer(own, GameTables::Get(), wish);
+  const net::ItemUsed used = rules::PlanAnswer(own, realm_.Tables, wish);
   if (!used.Result.Done()) return client.Send(used);
-  const gamedata::ObjectRow* row = RowOf(*net::ItemIn(own.Inventory, wish.Slot));
+  const gamedata::ObjectRow* row = realm_.RowOf(*net::ItemIn(own.Inventory, wish.Slot));
   const std::pair<int, int> kind =
       rules::CallsPet(*row) ? CallsPet : std::pair<int, int>(row->TypeId3, row->TypeId4);
   if (!Knows(kind))  // it would be gone for nothing
@@ -76,13 +76,13 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   ready = realm_.Now() + rule.Delay;
   net::SetCount(own, wish.Slot, used.CountLeft);
   client.Send(used);
-  const auto casting = rules::CastingTime(*row, GameTables::Get().Data());
+  const auto casting = rules::CastingTime(*row, realm_.Tables.Data());
   if (casting.count() > 0) {
     client.Character->Kept.Of<Cast>() = {row->Id, wish, realm_.Now() + casting};
     return;
   }
   if (!Give(kind, client, UsedItem{*row, wish}) && !rules::IsFirework(*row))
-    fmt::print(stderr, "Nobody answers the use of {}\n", row->CodeName);
+    realm_.Settings.Log(fmt::format("Nobody answers the use of {}", row->CodeName));
 }
 
 void AddItemUses(Realm& realm) {

@@ -20,15 +20,15 @@ using net::ItemMove;
 using net::MoveKind;
 
 // False: it is refused.
-bool Do(Client& client, const ItemMove& wish) {
+bool Do(const Realm& realm, Client& client, const ItemMove& wish) {
   net::OwnCharacterState& own = client.Character->State;
-  const auto sets = rules::WholeSets(own, GameTables::Get().Data());
-  const auto moves = rules::PlanAnswer(own, GameTables::Get(), wish);
+  const auto sets = rules::WholeSets(own, realm.Tables.Data());
+  const auto moves = rules::PlanAnswer(own, realm.Tables, wish);
   for (const net::ItemMoveRecord& move : moves) {
     net::ApplyMove(own, move);
     client.Send(net::ItemMoved{move});
   }
-  for (const auto& set : rules::SetChanges(sets, rules::WholeSets(own, GameTables::Get().Data())))
+  for (const auto& set : rules::SetChanges(sets, rules::WholeSets(own, realm.Tables.Data())))
     client.Send(set);
   return moves.front().Result.Done();
 }
@@ -44,34 +44,35 @@ void TellClothes(Realm& realm, Client& client) {
 
 void AddItemMoves(Realm& realm) {
   auto& moves = realm.Use<ItemMoves>();
-  realm.On<ItemMove>([&moves](Client& client, const ItemMove& wish) {
+  realm.On<ItemMove>([&realm, &moves](Client& client, const ItemMove& wish) {
     if (!moves.Give(wish.Kind, client, wish))
-      fmt::print(stderr, "Nobody answers moves of kind {}\n", static_cast<int>(wish.Kind));
+      realm.Settings.Log(
+          fmt::format("Nobody answers moves of kind {}", static_cast<int>(wish.Kind)));
   });
 
   for (const MoveKind kind : {MoveKind::Inside, MoveKind::AvatarOn, MoveKind::AvatarOff})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
       const bool clothes =
           wish.Kind != MoveKind::Inside || std::min(wish.Source, wish.Target) < net::FirstBagSlot;
-      if (Do(client, wish) && clothes) TellClothes(realm, client);
+      if (Do(realm, client, wish) && clothes) TellClothes(realm, client);
     });
   for (const MoveKind kind : {MoveKind::Drop, MoveKind::DropFromPet})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
       const net::InventoryItem* item = rules::ThingToDrop(client.Character->State, wish);
       const net::InventoryItem dropped = item ? *item : net::InventoryItem();
-      if (Do(client, wish)) realm.Use<Drops>().ThrowAway(*client.Body, dropped);
+      if (Do(realm, client, wish)) realm.Use<Drops>().ThrowAway(*client.Body, dropped);
     });
   moves.On(MoveKind::DropGold, [&realm](Client& client, const ItemMove& wish) {
-    if (Do(client, wish)) realm.Use<Drops>().ThrowGoldAway(*client.Body, wish.Gold);
+    if (Do(realm, client, wish)) realm.Use<Drops>().ThrowGoldAway(*client.Body, wish.Gold);
   });
   for (const MoveKind kind :
        {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::TakeGold,
         MoveKind::StoreGold, MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet,
         MoveKind::InGuildStorage, MoveKind::GuildDeposit, MoveKind::GuildWithdraw,
         MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})
-    moves.On(kind, [](Client& client, const ItemMove& wish) { Do(client, wish); });
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
-    for (const auto& set : rules::WholeSets(client.Character->State, GameTables::Get().Data()))
+    moves.On(kind, [&realm](Client& client, const ItemMove& wish) { Do(realm, client, wish); });
+  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
+    for (const auto& set : rules::WholeSets(client.Character->State, realm.Tables.Data()))
       client.Send(set);
   }));
   realm.On<net::SaveQuickSlots>([](Client& client, const net::SaveQuickSlots& bar) {

@@ -8,13 +8,9 @@
 
 namespace realm {
 
-const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) {
-  return GameTables::Get().Items().Find(item.RefId);
-}
-
 bool Possessions::Give(Client& client, const net::InventoryItem& item) {
   net::OwnCharacterState& own = client.Character->State;
-  const auto gained = net::PlanGain(own, GameTables::Get(), item);
+  const auto gained = net::PlanGain(own, realm_.Tables, item);
   if (!gained) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(BagFull)}});
     return false;
@@ -53,10 +49,10 @@ bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
 // one with a plus of 5; "!gold 500".
 void AddPossessions(Realm& realm) {
   auto& possessions = realm.Use<Possessions>();
-  realm.OnOrder("give", [&possessions](Client& client, const Order& order) {
+  realm.OnOrder("give", [&realm, &possessions](Client& client, const Order& order) {
     constexpr int Most = 9'999;
-    const auto* row = GameTables::Get().Items().Find(order.Number(0));
-    if (!row) return;
+    const auto* row = realm.Tables.Items().Find(order.Number(0));
+    if (!row || !row->AsItem()) return;
     const int stack = std::max(1, row->AsItem()->MaxStack);
     int left = std::min(order.Number<int>(1, 1), Most);
     for (; left > 0; left -= stack) {

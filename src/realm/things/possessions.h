@@ -5,10 +5,6 @@
 #include "net/records/items.h"
 #include "rules/things.h"
 
-namespace gamedata {
-struct ObjectRow;
-}
-
 namespace realm {
 
 class Client;
@@ -17,17 +13,17 @@ class Realm;
 // What comes into a player's bag and purse and leaves them; he is told.
 class Possessions {
  public:
-  explicit Possessions(Realm&) {}
+  explicit Possessions(Realm& realm) : realm_(realm) {}
 
   // False, and he is told: there is no room.
   bool Give(Client& client, const net::InventoryItem& item);
   void Take(Client& client, std::uint8_t slot, std::uint16_t count);
   void GiveGold(Client& client, std::uint64_t gold);
   bool TakeGold(Client& client, std::uint64_t gold);  // false, and he is told: he hasn't so much
-};
 
-// Null: the game has no such thing.
-const gamedata::ObjectRow* RowOf(const net::InventoryItem& item);
+ private:
+  Realm& realm_;
+};
 
 // Refusals of whatever has to do with things.
 using rules::BagFull, rules::ItemGone, rules::NotEnoughGold, rules::NotReadyYet;

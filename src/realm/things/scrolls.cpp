@@ -76,7 +76,7 @@ void Scrolls::Arrive(Client& client, std::uint32_t scroll, const net::Place& to)
   });
   if (item == bag.end()) return BreakOff(*client.Body);  // he has given it away meanwhile
   client.Body->Kept.Of<Reading>().Number = 0;
-  const gamedata::ObjectRow& row = *RowOf(*item);
+  const gamedata::ObjectRow& row = *realm_.RowOf(*item);
   realm_.Use<Possessions>().Take(client, item->Slot, 1);
   if (rules::LeadsHome(row))
     client.Character->Kept.Of<Returns>().LastReturn = client.Body->Walk.At(realm_.Now());
@@ -89,14 +89,14 @@ void AddScrolls(Realm& realm) {
   const auto placesOf = [](Client& client) -> Returns& {
     return client.Character->Kept.Of<Returns>();
   };
-  const auto wayBack = [placesOf](Client& client, const UsedItem& used) {
-    return rules::WayBack(used.Wish, placesOf(client), GameTables::Get().Data());
+  const auto wayBack = [&realm, placesOf](Client& client, const UsedItem& used) {
+    return rules::WayBack(used.Wish, placesOf(client), realm.Tables.Data());
   };
   uses.Before({Scroll, Home}, [](Client& client, const UsedItem&) {
     return Scrolls::Reads(*client.Body) ? NotNow : std::uint16_t{0};
   });
   uses.On({Scroll, Home}, [&scrolls, placesOf](Client& client, const UsedItem& used) {
-    scrolls.Read(client, used.Row, placesOf(client).Home);
+    scrolls.Read(client, used.Row, *placesOf(client).Home);
   });
   uses.Before({Scroll, Back}, [wayBack](Client& client, const UsedItem& used) {
     if (Scrolls::Reads(*client.Body)) return NotNow;

@@ -21,15 +21,16 @@ struct GuildStore {
 };
 
 // Things of all kinds, in no order.
-void Fill(net::Bag& storage, Dice& dice) {
+void Fill(Realm& realm, net::Bag& storage) {
   std::vector<const gamedata::ObjectRow*> kinds;
-  for (const gamedata::ObjectRow& row : GameTables::Get().Items().All())
+  for (const gamedata::ObjectRow& row : realm.Tables.Items().All())
     if (row.AsItem() && row.Service && (row.AsItem()->MaxStack > 1 || row.Id % 4 == 0))
       kinds.push_back(&row);
   storage.Items.clear();
+  if (kinds.empty()) return;
   for (std::uint8_t slot = 0; slot < Slots; ++slot) {
-    const gamedata::ObjectRow& row = *dice.Any(kinds);
-    const int count = 1 + dice.Below(row.AsItem()->MaxStack);
+    const gamedata::ObjectRow& row = *realm.Dice.Any(kinds);
+    const int count = 1 + realm.Dice.Below(row.AsItem()->MaxStack);
     storage.Items.push_back(rules::NewItem(row, slot, static_cast<std::uint16_t>(count)));
   }
 }
@@ -99,15 +100,14 @@ void AddStorages(Realm& realm) {
       });
   realm.On<net::CloseGuildStorage>(
       [&storages](Client& client, const net::CloseGuildStorage&) { storages.CloseGuild(client); });
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
+  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
     using enum net::GuardFeature;
     for (const net::GuardFeature may : {StorageSort, GuildStorageOrder, GuildStorageSort})
-      client.Send(net::GuardValue{static_cast<std::uint32_t>(may), 1});
+      realm.Grant(client, may, 1);
   }));
   // "!storage": the own one opens, wherever he stands; "!storage guild"; "!storage full".
   realm.OnOrder("storage", [&storages, &realm](Client& client, const Order& order) {
-    if (order.Text == "full")
-      Fill(client.Character->State.Bags[{net::BagKind::Storage}], realm.Dice);
+    if (order.Text == "full") Fill(realm, client.Character->State.Bags[{net::BagKind::Storage}]);
     order.Text == "guild" ? storages.OpenGuild(client) : storages.Open(client);
   });
 }

@@ -11,13 +11,14 @@ namespace {
 class ExtraLines {
  public:
   explicit ExtraLines(Realm& realm) : realm_(realm) {
-    const auto* weaver = GameTables::Get().Items().FindByCode("NPC_CH_POTION");
+    const auto* weaver = realm_.Tables.Items().FindByCode("NPC_CH_POTION");
     if (weaver)
       lines_[weaver->Id] = {{Draughts, 0xFF7EE0FF, "Something for the road"},
                             {Coins, 0xFFFFD34A, "A loan of 1,000 gold"}};
   }
 
   void TellTo(Client& client) const {
+    if (!realm_.Settings.HasGuard) return;
     for (const auto& [npc, lines] : lines_) client.Send(net::NpcLines{npc, lines});
   }
 
@@ -36,8 +37,8 @@ class ExtraLines {
     if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId)) return;
     auto& possessions = realm_.Use<Possessions>();
     if (wish.Line == Coins) possessions.GiveGold(client, 1'000);
-    const auto* draught = GameTables::Get().Items().FindByCode("ITEM_ETC_HP_POTION_01");
-    if (wish.Line == Draughts) possessions.Give(client, rules::NewItem(*draught, 0, 5));
+    const auto* draught = realm_.Tables.Items().FindByCode("ITEM_ETC_HP_POTION_01");
+    if (wish.Line == Draughts && draught) possessions.Give(client, rules::NewItem(*draught, 0, 5));
   }
 
  private:

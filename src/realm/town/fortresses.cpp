@@ -27,7 +27,7 @@ constexpr std::uint32_t Millers = 3;
 // Whoever speaks for the town's keep; null: somebody else, or nobody.
 Entity* StewardIn(Realm& realm, std::uint32_t npc) {
   Entity* one = realm.Entities.Find(npc);
-  const gamedata::ObjectRow* row = one ? GameTables::Get().Items().Find(one->Shown.RefId) : nullptr;
+  const gamedata::ObjectRow* row = one ? realm.Tables.Items().Find(one->Shown.RefId) : nullptr;
   return row && row->CodeName == "NPC_CH_FORTRESS_MANAGER" ? one : nullptr;
 }
 
@@ -41,7 +41,7 @@ const gamedata::FortressServiceRow* Sell(Realm& realm, Client& client, std::uint
   if (!StewardIn(realm, npc) || !realm.Use<Talks>().PartnerOf(client, npc) ||
       !realm.Use<Fortresses>().Holds(client, TownsKeep))
     return refuse(rules::NotHere);
-  for (const auto& service : GameTables::Get().Data().FortressServices->Of(TownsKeep))
+  for (const auto& service : realm.Tables.Data().FortressServices->Of(TownsKeep))
     if (service.Value == value && static_cast<std::uint8_t>(service.In) == list)
       return realm.Use<Possessions>().TakeGold(client, static_cast<std::uint64_t>(service.Gold))
                  ? &service
@@ -62,13 +62,13 @@ void AddSteward(Realm& realm) {
     constexpr std::chrono::minutes Lasts{30};
     constexpr net::Place Cellar{32786, 0, 0, 0};
     if (service->In == List::Dungeons) return realm.Use<Movement>().Travel(client, Cellar);
-    if (const auto* skill = GameTables::Get().Data().SkillByCodeName(service->Code))
+    if (const auto* skill = realm.Tables.Data().SkillByCodeName(service->Code))
       realm.Use<Buffs>().Begin(*client.Body, skill->Id, Lasts);
   });
   realm.On<net::OrderFromForge>([&realm](Client& client, const net::OrderFromForge& wish) {
     const auto* service =
         Sell(realm, client, wish.NpcId, wish.Value, static_cast<std::uint8_t>(List::Forge));
-    const auto* row = service ? GameTables::Get().Items().FindByCode(service->Code) : nullptr;
+    const auto* row = service ? realm.Tables.Items().FindByCode(service->Code) : nullptr;
     if (row) realm.Use<Possessions>().Give(client, rules::NewItem(*row, 0));
   });
 }
@@ -83,9 +83,9 @@ Fortresses::Fortresses(Realm& realm) : realm_(realm) {
                          .Union = {}};
 }
 
-const gamedata::FortressRow* Fortresses::Over(const Entity& npc) {
-  const gamedata::ObjectRow* row = GameTables::Get().Items().Find(npc.Shown.RefId);
-  return row ? rules::FortressOver(GameTables::Get(), row->CodeName) : nullptr;
+const gamedata::FortressRow* Fortresses::Over(const Entity& npc) const {
+  const gamedata::ObjectRow* row = realm_.Tables.Items().Find(npc.Shown.RefId);
+  return row ? rules::FortressOver(realm_.Tables, row->CodeName) : nullptr;
 }
 
 bool Fortresses::Holds(const Client& client, std::uint32_t fortress) const {
@@ -114,7 +114,7 @@ void Fortresses::FightAbout(std::uint32_t fortress) {
 
 std::span<const rules::FortressWay> Fortresses::WaysFor(const Client& client,
                                                         std::uint16_t region) const {
-  const gamedata::FortressRow* row = GameTables::Get().Data().Fortresses->Find(atWar_);
+  const gamedata::FortressRow* row = realm_.Tables.Data().Fortresses->Find(atWar_);
   if (!row || std::ranges::find(row->Regions, region) == row->Regions.end()) return {};
   const auto holder = holders_.find(atWar_);
   const std::uint32_t guild = net::OwnGuildId(client.Character->State);
@@ -134,12 +134,13 @@ void Fortresses::TellTo(Client& client) const {
 void AddFortresses(Realm& realm) {
   auto& fortresses = realm.Use<Fortresses>();
   realm.Keep(realm.Joined.Subscribe([&fortresses](Client& client) { fortresses.TellTo(client); }));
-  realm.Keep(realm.Use<Talks>().Described.Subscribe([](net::NpcSelectAnswer& answer, Entity& npc) {
-    const gamedata::FortressRow* fortress = Fortresses::Over(npc);
-    if (!fortress) return;
-    answer.FortressId = fortress->Id;
-    answer.Tax = static_cast<std::int16_t>(fortress->Tax);
-  }));
+  realm.Keep(realm.Use<Talks>().Described.Subscribe(
+      [&fortresses](net::NpcSelectAnswer& answer, Entity& npc) {
+        const gamedata::FortressRow* fortress = fortresses.Over(npc);
+        if (!fortress) return;
+        answer.FortressId = fortress->Id;
+        answer.Tax = static_cast<std::int16_t>(fortress->Tax);
+      }));
   AddSteward(realm);
   // "!war": the town's keep is fought about; again: no more.
   realm.OnOrder("war", [&fortresses, atWar = false](Client&, const Order&) mutable {

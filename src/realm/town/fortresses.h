@@ -19,7 +19,7 @@ class Fortresses {
  public:
   explicit Fortresses(Realm& realm);
 
-  static const gamedata::FortressRow* Over(const Entity& npc);  // null: none
+  const gamedata::FortressRow* Over(const Entity& npc) const;  // null: none
   int TaxFor(const Client& client, const Entity& npc) const;
   void GiveTo(std::uint32_t fortress, net::FortressHolder holder);
   void TellTo(Client& client) const;

@@ -17,7 +17,7 @@ constexpr net::Place Hall{32786, 0, 0, 0};
 const gamedata::CreatureDetails::InstanceNumbers* DoorOf(Realm& realm, Client& client,
                                                          std::uint32_t gate) {
   const Entity* door = realm.Use<Talks>().PartnerOf(client, gate);
-  const auto* row = door ? GameTables::Get().Items().Find(door->Shown.GateInstanceRef) : nullptr;
+  const auto* row = door ? realm.Tables.Items().Find(door->Shown.GateInstanceRef) : nullptr;
   const auto* creature = row ? row->AsCreature() : nullptr;
   return creature && creature->Instance ? &*creature->Instance : nullptr;
 }

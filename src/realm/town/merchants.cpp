@@ -20,12 +20,12 @@ using net::ItemMove;
 using net::MoveKind;
 using net::TalkOption;
 
-const gamedata::ShopTable& Shops() {
-  return *GameTables::Get().Data().Shops;
+const gamedata::ShopTable& ShopsOf(const Realm& realm) {
+  return *realm.Tables.Data().Shops;
 }
 
-bool HasShop(const gamedata::ObjectRow& npc) {
-  return !Shops().TabsOf(npc.CodeName).empty();
+bool HasShop(const Realm& realm, const gamedata::ObjectRow& npc) {
+  return !ShopsOf(realm).TabsOf(npc.CodeName).empty();
 }
 
 void TellSold(Client& client) {
@@ -38,17 +38,17 @@ void TellSold(Client& client) {
 void Buy(Realm& realm, Client& client, const ItemMove& wish) {
   const Entity* merchant = PartnerFor(realm, client, wish.NpcId, TalkOption::Shop);
   const gamedata::ObjectRow* row =
-      merchant ? GameTables::Get().Items().Find(merchant->Shown.RefId) : nullptr;
-  const auto* good = row ? Shops().Find(row->CodeName, wish.Tab, wish.ShopSlot) : nullptr;
+      merchant ? realm.Tables.Items().Find(merchant->Shown.RefId) : nullptr;
+  const auto* good = row ? ShopsOf(realm).Find(row->CodeName, wish.Tab, wish.ShopSlot) : nullptr;
   if (!good) return client.Send(net::StoreRefused{rules::ItemGone});
-  Settle(client, rules::PlanPurchase(client.Character->State, GameTables::Get(), *good, wish,
+  Settle(client, rules::PlanPurchase(client.Character->State, realm.Tables, *good, wish,
                                      realm.Use<Fortresses>().TaxFor(client, *merchant)));
 }
 
 void Sell(Realm& realm, Client& client, const ItemMove& wish) {
   if (!PartnerFor(realm, client, wish.NpcId, TalkOption::Shop))
     return client.Send(net::StoreRefused{rules::ItemGone});
-  const rules::Trade sale = rules::PlanSale(client.Character->State, GameTables::Get(), wish);
+  const rules::Trade sale = rules::PlanSale(client.Character->State, realm.Tables, wish);
   Settle(client, sale);
   if (sale.Done()) TellSold(client);
 }
@@ -56,7 +56,7 @@ void Sell(Realm& realm, Client& client, const ItemMove& wish) {
 void GiveBack(Realm& realm, Client& client, const net::BuyBack& wish) {
   const Entity* merchant = PartnerFor(realm, client, wish.NpcId, TalkOption::Shop);
   if (!merchant) return client.Send(net::BoughtBack{net::Result::Refused(rules::ItemGone)});
-  const auto bought = rules::PlanBuyBack(client.Character->State, GameTables::Get(), wish.Entry,
+  const auto bought = rules::PlanBuyBack(client.Character->State, realm.Tables, wish.Entry,
                                          realm.Use<Fortresses>().TaxFor(client, *merchant));
   net::ApplyBoughtBack(client.Character->State, bought.Message);
   client.Send(bought.Message);
@@ -75,10 +75,13 @@ void Repair(Realm& realm, Client& client, std::uint32_t npc,
   if (repaired.Message.Result.Done()) Pay(client, repaired.Gold);
 }
 
-void OfferAll(Talks& talks) {
+void OfferAll(Realm& realm) {
+  auto& talks = realm.Use<Talks>();
   talks.Offer(
       TalkOption::Shop,
-      [](const gamedata::ObjectRow& npc) { return HasShop(npc) && !DealsInTradeGoods(npc); },
+      [&realm](const gamedata::ObjectRow& npc) {
+        return HasShop(realm, npc) && !DealsInTradeGoods(npc);
+      },
       [](Client& client, Entity&) { TellSold(client); });
   const auto only = [&talks](TalkOption option, std::string_view who) {
     talks.Offer(option, [who](const gamedata::ObjectRow& npc) { return npc.CodeName == who; });
@@ -91,7 +94,7 @@ void OfferAll(Talks& talks) {
 }  // namespace
 
 void AddMerchants(Realm& realm) {
-  OfferAll(realm.Use<Talks>());
+  OfferAll(realm);
   auto& moves = realm.Use<ItemMoves>();
   for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) { Buy(realm, client, wish); });
@@ -100,13 +103,13 @@ void AddMerchants(Realm& realm) {
   realm.On<net::BuyBack>(
       [&realm](Client& client, const net::BuyBack& wish) { GiveBack(realm, client, wish); });
   realm.On<net::RepairItem>([&realm](Client& client, const net::RepairItem& wish) {
-    Repair(realm, client, wish.NpcId, [&wish](const net::OwnCharacterState& own) {
-      return rules::PlanRepair(own, GameTables::Get(), wish.Slot);
+    Repair(realm, client, wish.NpcId, [&](const net::OwnCharacterState& own) {
+      return rules::PlanRepair(own, realm.Tables, wish.Slot);
     });
   });
   realm.On<net::RepairAll>([&realm](Client& client, const net::RepairAll& wish) {
-    Repair(realm, client, wish.NpcId, [](const net::OwnCharacterState& own) {
-      return rules::PlanRepairOfAll(own, GameTables::Get());
+    Repair(realm, client, wish.NpcId, [&realm](const net::OwnCharacterState& own) {
+      return rules::PlanRepairOfAll(own, realm.Tables);
     });
   });
 }

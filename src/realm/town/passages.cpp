@@ -22,8 +22,8 @@ namespace {
 constexpr net::TalkOption ToReturnPoint{7};
 
 // Null: one can't come back to where it stands.
-const gamedata::TeleportPlaceRow* ReturnPointAt(std::uint32_t object) {
-  for (const auto& place : GameTables::Get().Data().TeleportPlaces->All())
+const gamedata::TeleportPlaceRow* ReturnPointAt(const Realm& realm, std::uint32_t object) {
+  for (const auto& place : realm.Tables.Data().TeleportPlaces->All())
     if (object != 0 && place.Object == object && place.Appointed) return &place;
   return nullptr;
 }
@@ -31,22 +31,23 @@ const gamedata::TeleportPlaceRow* ReturnPointAt(std::uint32_t object) {
 }  // namespace
 
 Passages::Passages(Realm& realm) : realm_(realm) {
-  realm.Use<Talks>().Offer(net::TalkOption::Destinations, [](const gamedata::ObjectRow& gate) {
-    return !rules::PassagesOf(GameTables::Get(), gate.Id).empty();
+  realm.Use<Talks>().Offer(net::TalkOption::Destinations, [this](const gamedata::ObjectRow& gate) {
+    return !rules::PassagesOf(realm_.Tables, gate.Id).empty();
   });
   OfferReturns();
 }
 
 void Passages::OfferReturns() {
   auto& talks = realm_.Use<Talks>();
-  talks.Offer(net::TalkOption::RevivalPoint,
-              [](const gamedata::ObjectRow& gate) { return ReturnPointAt(gate.Id) != nullptr; });
+  talks.Offer(net::TalkOption::RevivalPoint, [this](const gamedata::ObjectRow& gate) {
+    return ReturnPointAt(realm_, gate.Id) != nullptr;
+  });
   // Every horse here knows the way home.
   talks.Offer(ToReturnPoint,
               [](const gamedata::ObjectRow& npc) { return npc.CodeName == "NPC_CH_HORSE"; });
   realm_.On<net::SetRevivalPoint>([this](Client& client, const net::SetRevivalPoint& wish) {
     const Entity* gate = realm_.Use<Talks>().PartnerOf(client, wish.NpcId);
-    const auto* place = gate ? ReturnPointAt(gate->Shown.RefId) : nullptr;
+    const auto* place = gate ? ReturnPointAt(realm_, gate->Shown.RefId) : nullptr;
     if (!place) return client.Send(net::RevivalPointSet{net::Result::Refused(rules::ItemGone)});
     client.Character->Kept.Of<Returns>().Home = rules::ArrivalAt(*place);
     client.Send(net::RevivalPointSet{});
@@ -56,15 +57,15 @@ void Passages::OfferReturns() {
     const Entity* guide = talks.PartnerOf(client, wish.NpcId);
     if (!guide || !talks.IsOffered(*guide, ToReturnPoint))
       return client.Send(net::RequestRefused{0x8402, 13, rules::ItemGone});
-    realm_.Use<Movement>().Travel(client, client.Character->Kept.Of<Returns>().Home);
+    realm_.Use<Movement>().Travel(client, *client.Character->Kept.Of<Returns>().Home);
   });
 }
 
 void Passages::Take(Client& client, std::uint32_t gate, std::uint32_t destination) {
   constexpr std::uint8_t Done = 1, Refused = 2;
   const Entity* from = realm_.Use<Talks>().PartnerOf(client, gate);
-  const auto passages = from ? rules::PassagesOf(GameTables::Get(), from->Shown.RefId)
-                             : std::vector<rules::Passage>();
+  const auto passages =
+      from ? rules::PassagesOf(realm_.Tables, from->Shown.RefId) : std::vector<rules::Passage>();
   const auto passage = std::ranges::find_if(
       passages, [&](const rules::Passage& one) { return one.To->Id == destination; });
   if (passage == passages.end())

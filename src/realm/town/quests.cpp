@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "gamedata/tables/quest_walk_table.h"
 #include "net/records/game_events.h"
 #include "realm/features.h"
 #include "realm/life/growth.h"
@@ -38,7 +39,7 @@ Quests::Quests(Realm& realm) : realm_(realm) {
   realm.Clock.Every(Look, [this] {
     for (const Entity* player : realm_.Entities.Players()) {
       Client& client = *player->Player;
-      Tell(client, rules::CountFinds(client.Character->State, GameTables::Get()));
+      Tell(client, rules::CountFinds(client.Character->State, realm_.Tables));
       ShowSigns(client);
     }
     return true;
@@ -52,54 +53,68 @@ void Quests::Tell(Client& client, const rules::QuestMessages& messages) {
 }
 
 void Quests::BeginTalk(Client& client, const Entity& npc) {
-  if (const auto* row = GameTables::Get().Items().Find(npc.Shown.RefId))
-    Tell(client, rules::BeginTalk(DialogOf(client), client.Character->State, GameTables::Get(),
-                                  row->CodeName));
+  const auto* row = realm_.Tables.Items().Find(npc.Shown.RefId);
+  if (row && !(TakesTalk && TakesTalk(client, row->CodeName)))
+    Tell(client,
+         rules::BeginTalk(DialogOf(client), client.Character->State, realm_.Tables, row->CodeName));
 }
 
 void Quests::Answer(Client& client, std::uint8_t answer) {
+  if (TakesAnswer && TakesAnswer(client, answer)) return;
   if (!realm_.Use<Talks>().PartnerOf(client, client.Selected)) DialogOf(client) = {};
-  Tell(client,
-       rules::AnswerTalk(DialogOf(client), client.Character->State, GameTables::Get(), answer));
+  Tell(client, rules::AnswerTalk(DialogOf(client), client.Character->State, realm_.Tables, answer));
 }
 
 void Quests::Reward(Client& client, const net::ChooseQuestReward& wish) {
   const net::QuestEntry* held = rules::HeldQuest(client.Character->State, wish.QuestId);
   if (!held || !IsNear(client, held->TurnInNpcs))
     return client.Send(net::RequestRefused{0x7515, rules::GeneralMessages, rules::NobodyForIt});
-  const auto reward = rules::PlanReward(client.Character->State, GameTables::Get(), wish);
+  const auto reward = rules::PlanReward(client.Character->State, realm_.Tables, wish);
   Tell(client, reward.Messages);
   if (reward.Experience > 0) realm_.Use<Growth>().Learn(client, reward.Experience, 0);
 }
 
 void Quests::GiveUp(Client& client, std::uint32_t quest) {
-  Tell(client, rules::GiveUp(client.Character->State, GameTables::Get(), quest));
+  Tell(client, rules::GiveUp(client.Character->State, realm_.Tables, quest));
 }
 
 void Quests::TalkAbout(Client& client, std::uint32_t quest) {
-  Tell(client, rules::TalkAbout(client.Character->State, GameTables::Get(), quest));
+  Tell(client, rules::TalkAbout(client.Character->State, realm_.Tables, quest));
 }
 
 // What is looked for lies beside the dead, for whoever has felled it.
 void Quests::Count(const Entity& dead, const Entity& by) {
-  const auto* row = GameTables::Get().Items().Find(dead.Shown.RefId);
+  const auto* row = realm_.Tables.Items().Find(dead.Shown.RefId);
   if (!row) return;
   Client& client = *by.Player;
   const auto& own = client.Character->State;
-  Tell(client, rules::CountKill(own, GameTables::Get(), row->CodeName));
-  for (const std::string_view find : rules::FindsOf(own, GameTables::Get(), row->CodeName))
-    if (const auto* thing = GameTables::Get().Items().FindByCode(find))
-      realm_.Use<Drops>().Lay(dead, rules::NewItem(*thing, 0, 1), &by);
+  for (const std::string_view monster : CountedAs(own, row->CodeName)) {
+    Tell(client, rules::CountKill(own, realm_.Tables, monster));
+    for (const std::string_view find : rules::FindsOf(own, realm_.Tables, monster))
+      if (const auto* thing = realm_.Tables.Items().FindByCode(find))
+        realm_.Use<Drops>().Lay(dead, rules::NewItem(*thing, 0, 1), &by);
+  }
+}
+
+std::vector<std::string_view> Quests::CountedAs(const net::OwnCharacterState& own,
+                                                std::string_view monster) const {
+  if (!realm_.Settings.AnyKillCounts) return {monster};
+  std::vector<std::string_view> wanted;
+  for (const net::QuestEntry& held : own.Quests)
+    if (const gamedata::QuestGoalRow* hunt = rules::OpenHunt(realm_.Tables, held))
+      if (std::ranges::find(wanted, hunt->Hunted.front()) == wanted.end())
+        wanted.push_back(hunt->Hunted.front());
+  return wanted;
 }
 
 std::vector<net::QuestMapMark> Quests::SignsFor(const Client& client) {
-  std::vector<net::QuestMapMark> signs =
-      rules::QuestMarks(client.Character->State, GameTables::Get());
+  std::vector<net::QuestMapMark> signs = rules::QuestMarks(client.Character->State, realm_.Tables);
   for (net::QuestMapMark& sign : signs)
     if (sign.RefId != 0)
       realm_.Entities.Each([&sign](const Entity& one) {
         if (one.Shown.RefId == sign.RefId) sign.EntityId = one.Id();
       });
+  signs.insert(signs.end(), Signs.begin(), Signs.end());
   return signs;
 }
 
@@ -127,10 +142,10 @@ namespace {
 // Each is given once; the server only remembers which ones a character has had.
 void AddGuides(Realm& realm) {
   constexpr std::size_t Most = 255;  // that a character's description has room for
-  realm.On<net::EventGuide>([](Client& client, const net::EventGuide& wish) {
+  realm.On<net::EventGuide>([&realm](Client& client, const net::EventGuide& wish) {
     std::vector<std::uint32_t>& had = client.Character->State.FiredGuides;
     const std::uint32_t number = wish.Guide - net::EventGuide::First;
-    if (wish.Guide <= net::EventGuide::First || had.size() >= Most ||
+    if (!realm.Settings.Guides || wish.Guide <= net::EventGuide::First || had.size() >= Most ||
         std::ranges::find(had, number) != had.end())
       return;
     had.push_back(number);
@@ -145,8 +160,8 @@ void AddQuests(Realm& realm) {
   auto& quests = realm.Use<Quests>();
   realm.Use<Talks>().Offer(
       net::TalkOption::Quests,
-      [](const gamedata::ObjectRow& npc) {
-        return rules::TalksAboutQuests(GameTables::Get(), npc.CodeName);
+      [&realm](const gamedata::ObjectRow& npc) {
+        return rules::TalksAboutQuests(realm.Tables, npc.CodeName);
       },
       [&quests](Client& client, Entity& npc) { quests.BeginTalk(client, npc); });
   realm.On<net::AnswerTalkPage>([&quests](Client& client, const net::AnswerTalkPage& page) {

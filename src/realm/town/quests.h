@@ -13,6 +13,12 @@ class Quests {
  public:
   explicit Quests(Realm& realm);
 
+  // In place of what somebody would say, by his code name, and of what an answer would bring;
+  // false: it is as usual. And signs beside those of the quests.
+  std::function<bool(Client& client, std::string_view npc)> TakesTalk;
+  std::function<bool(Client& client, std::uint8_t answer)> TakesAnswer;
+  std::vector<net::QuestMapMark> Signs;
+
   void BeginTalk(Client& client, const Entity& npc);
   void Answer(Client& client, std::uint8_t answer);
   void Reward(Client& client, const net::ChooseQuestReward& wish);
@@ -21,6 +27,9 @@ class Quests {
 
  private:
   void Count(const Entity& dead, const Entity& by);
+  // For which monsters of the hunts it counts, by their code names.
+  std::vector<std::string_view> CountedAs(const net::OwnCharacterState& own,
+                                          std::string_view monster) const;
   std::vector<net::QuestMapMark> SignsFor(const Client& client);
   void ShowSigns(Client& client);
   bool IsNear(const Client& client, const std::vector<std::uint32_t>& people);

@@ -32,7 +32,7 @@ rules::Trade Load(Realm& realm, Client& client, const ItemMove& wish) {
   const rules::Trade refused{{{.Result = net::Result::Refused(rules::NotHere)}}};
   const Entity* trader = PartnerFor(realm, client, wish.NpcId, TalkOption::TradeGoods);
   if (!trader || !HasCart(client, wish.PetId)) return refused;
-  const rules::Tables& tables = GameTables::Get();
+  const rules::Tables& tables = realm.Tables;
   const auto* good = tables.Data().Shops->Find(tables.Items().Find(trader->Shown.RefId)->CodeName,
                                                wish.Tab, wish.ShopSlot);
   if (!good) return refused;
@@ -46,7 +46,7 @@ rules::Trade Unload(Realm& realm, Client& client, const ItemMove& wish) {
     return {{{.Result = net::Result::Refused(rules::NotHere)}}};
   const auto* carried = net::FindItems(client.Character->State, {net::BagKind::Pet, wish.PetId});
   const net::InventoryItem* item = carried ? net::ItemIn(*carried, wish.Source) : nullptr;
-  return rules::PlanUnloading(client.Character->State, GameTables::Get(), wish,
+  return rules::PlanUnloading(client.Character->State, realm.Tables, wish,
                               realm.Use<TradeFair>().PercentOf(item ? item->RefId : 0));
 }
 
@@ -63,7 +63,7 @@ std::uint16_t TradeFair::PercentOf(std::uint32_t good) const {
 
 void TradeFair::Tell(Client& client) const {
   net::TradePrices told;
-  for (const gamedata::ObjectRow& item : GameTables::Get().Items().All())
+  for (const gamedata::ObjectRow& item : realm_.Tables.Items().All())
     if (rules::IsTradeGood(item)) told.Prices.push_back({item.Id, PercentOf(item.Id)});
   client.Send(told);
 }

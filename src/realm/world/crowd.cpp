@@ -77,16 +77,16 @@ class Crowd {
     if (haunt == BeforeTheGate) {
       const auto east = static_cast<float>(Near + realm_.Dice.Below(Far));
       const auto north = static_cast<float>(realm_.Dice.Below(Far) - Far / 2);
-      return realm_.Ground.OnGround(Aside(Arrival, east, north));
+      return realm_.Ground.OnGround(Aside(realm_.Settings.Arrival, east, north));
     }
     if (!realm_.Dice.OneIn(3)) {
       const auto west = static_cast<float>(realm_.Dice.Below(Long));
       const auto north = static_cast<float>(realm_.Dice.Below(Wide) - Beside);
-      return realm_.Ground.OnGround(Aside(Arrival, -west, north));
+      return realm_.Ground.OnGround(Aside(realm_.Settings.Arrival, -west, north));
     }
     const auto aside = [this] { return static_cast<float>(realm_.Dice.Below(2 * Reach) - Reach); };
     const float east = aside();
-    return realm_.Ground.OnGround(Aside(TownSquare, east, aside()));
+    return realm_.Ground.OnGround(Aside(realm_.Settings.Square, east, aside()));
   }
 
   void Come(Haunt haunt) {

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <fmt/format.h>
 #include <set>
 
-#include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
+#include "realm/scenario.h"
 #include "world/terrain/footing.h"
 #include "world/terrain/map_tables.h"
 #include "world/terrain/region_parts.h"
@@ -19,26 +18,23 @@ using engine::Vec3;
 using world::RegionPlace;
 
 constexpr float Stride = 30;  // between two points of a way
-const world::MapFrame Frame{RegionPlace::Of(TownSquare.Region)};
-
-// Near the base region, where small numbers keep their fractions.
-Vec3 Inner(const net::Place& place) {
-  return Frame.OriginOf(RegionPlace::Of(place.Region)) + Vec3(place.X, place.Y, place.Z);
-}
-
-WorldPoint Outer(Vec3 point) {
-  const RegionPlace region = Frame.RegionOf(point);
-  const Vec3 local = point - Frame.OriginOf(region);
-  return ToWorld({region.Id(), local.x, local.y, local.z});
-}
 
 }  // namespace
 
 struct Land::Ground {
+  world::MapFrame Frame;  // near where somebody walks, small numbers keep their fractions
   world::RegionSource Source;
   world::Footing Feet{Frame};
   std::set<RegionPlace> Known;
 
+  Vec3 Inner(const net::Place& place) const {
+    return Frame.OriginOf(RegionPlace::Of(place.Region)) + Vec3(place.X, place.Y, place.Z);
+  }
+  WorldPoint Outer(Vec3 point) const {
+    const RegionPlace region = Frame.RegionOf(point);
+    const Vec3 local = point - Frame.OriginOf(region);
+    return ToWorld({region.Id(), local.x, local.y, local.z});
+  }
   void ReadAt(Vec3 point) {
     const RegionPlace region = Frame.RegionOf(point);
     if (!Known.insert(region).second) return;
@@ -53,33 +49,32 @@ struct Land::Ground {
   }
 };
 
-Land::Land(std::filesystem::path game) : game_(std::move(game)) {}
+Land::Land(const Scenario& scenario) : scenario_(scenario) {}
 Land::~Land() = default;
 
-Land::Ground* Land::Read() {
-  if (ground_ || game_.empty()) return ground_.get();
+Land::Ground* Land::Read(const net::Place& near) {
+  if (asked_ || !scenario_.Files) return ground_.get();
+  asked_ = true;
   try {
-    auto files = std::make_shared<gamedata::GameSnapshot>();
-    files->Map = std::make_shared<gamedata::Pk2Archive>(game_ / "Map.pk2", gamedata::FormatKeys{});
-    files->Data =
-        std::make_shared<gamedata::Pk2Archive>(game_ / "Data.pk2", gamedata::FormatKeys{});
+    const auto files = scenario_.Files();
+    if (!files || !files->Map || !files->Data) return nullptr;
     const auto tables = world::MapTables::Of(files->Map);
+    const world::MapFrame frame{RegionPlace::Of(near.Region)};
     ground_ = std::make_unique<Ground>(
-        Ground{{files, std::make_shared<world::ObjectShapes>(files, tables), Frame}});
+        Ground{frame, {files, std::make_shared<world::ObjectShapes>(files, tables), frame}});
   } catch (const std::exception& error) {
-    fmt::print(stderr, "The land stays flat: {}\n", error.what());
-    game_.clear();
+    scenario_.Log(fmt::format("The land stays flat: {}", error.what()));
   }
   return ground_.get();
 }
 
 std::vector<WorldPoint> Land::WayTo(const net::Place& from, const net::Place& goal) {
-  Ground* ground = from.InDungeon() || goal.InDungeon() ? nullptr : Read();
+  Ground* ground = from.InDungeon() || goal.InDungeon() ? nullptr : Read(from);
   if (!ground) return {ToWorld(from), ToWorld(goal)};
-  Vec3 at = Inner(from);
-  const Vec3 end = Inner(goal);
+  Vec3 at = ground->Inner(from);
+  const Vec3 end = ground->Inner(goal);
   at.y = ground->HeightAt(at);
-  std::vector<WorldPoint> way{Outer(at)};
+  std::vector<WorldPoint> way{ground->Outer(at)};
   const float length = std::hypot(end.x - at.x, end.z - at.z);
   const Vec3 start = at;
   for (float done = 0; done < length;) {
@@ -87,7 +82,7 @@ std::vector<WorldPoint> Land::WayTo(const net::Place& from, const net::Place& go
     Vec3 next = start + (end - start) * (done / length);
     ground->ReadAt(next);
     const world::WalkTrace trace = ground->Feet.Trace(at, next);
-    way.push_back(Outer(trace.End));
+    way.push_back(ground->Outer(trace.End));
     if (trace.Stopped()) break;
     at = trace.End;
   }
@@ -95,10 +90,10 @@ std::vector<WorldPoint> Land::WayTo(const net::Place& from, const net::Place& go
 }
 
 net::Place Land::OnGround(const net::Place& at, float above) {
-  Ground* ground = at.InDungeon() ? nullptr : Read();
+  Ground* ground = at.InDungeon() ? nullptr : Read(at);
   if (!ground) return at;
   net::Place placed = at;
-  placed.Y = ground->HeightAt(Inner(at), above);
+  placed.Y = ground->HeightAt(ground->Inner(at), above);
   return placed;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <memory>
 #include <vector>
 
@@ -8,11 +7,13 @@
 
 namespace realm {
 
+struct Scenario;
+
 // What everybody stands on and bumps into, read from the files of the game that clients play.
-// Without files, and below the ground, all is flat and free. The server's thread only.
+// Without files, and below the ground, all is flat and free. The realm's thread only.
 class Land {
  public:
-  explicit Land(std::filesystem::path game);  // a folder of archives; empty: none
+  explicit Land(const Scenario& scenario);  // outlives it
   ~Land();
 
   // The way to a goal, or to what stops one before it, in points that keep to the ground.
@@ -22,8 +23,10 @@ class Land {
 
  private:
   struct Ground;
-  Ground* Read();  // on the first question; null: there is none
-  std::filesystem::path game_;
+  Ground* Read(const net::Place& near);  // on the first question; null: there is none
+
+  const Scenario& scenario_;
+  bool asked_ = false;
   std::unique_ptr<Ground> ground_;
 };
 

@@ -1,3 +1,5 @@
+#include "realm/world/people.h"
+
 #include <cmath>
 
 #include "gamedata/tables/object_row.h"
@@ -7,44 +9,53 @@
 #include "realm/features.h"
 #include "realm/realm.h"
 
-// The people of the town stand at their doors and stalls, gates and boats where they lead from: the
-// game's own tables say where.
 namespace realm {
 namespace {
 
 constexpr float HighUp = 60;  // from where the ground is looked for
 
-void Stand(Realm& realm, net::EntityKind kind, std::uint32_t refId, const net::Place& at,
-           float heading) {
+}  // namespace
+
+void People::Stand(net::EntityKind kind, std::uint32_t refId, const net::Place& at, float heading) {
   net::SpawnRecord shown;
   shown.Kind = kind;
   shown.RefId = refId;
-  shown.Position = realm.Ground.OnGround(at);
+  shown.Position = realm_.Ground.OnGround(at);
   shown.Angle = static_cast<std::uint16_t>(std::lround(heading * 65'536 / 360));
   shown.GateFlag = 1;
-  const auto* row = GameTables::Get().Items().Find(refId);
+  const auto* row = realm_.Tables.Items().Find(refId);
   if (row && row->AsCreature() && row->AsCreature()->Instance) {
     constexpr std::uint8_t OpensAnew = 7;
     shown.GateType = OpensAnew;
     shown.GateInstanceRef = refId;
   }
-  realm.Entities.Add(std::move(shown));
+  realm_.Entities.Add(std::move(shown));
 }
 
-}  // namespace
-
-void AddPeople(Realm& realm) {
-  if (!realm.Settings.People) return;
-  const gamedata::ReferenceData& data = GameTables::Get().Data();
+void People::Come() {
+  if (std::exchange(here_, true)) return;
+  const gamedata::ReferenceData& data = realm_.Tables.Data();
   for (const gamedata::NpcPlace& place : data.QuestWalks->Npcs())
     if (const auto* row = data.ObjectByCodeName(place.Npc))
-      Stand(realm, net::EntityKind::Npc, row->Id,
-            {place.Region, place.X, realm.Settings.Land.empty() ? 0 : HighUp, place.Z},
-            place.Heading);
-  for (const gamedata::TeleportPlaceRow& place : data.TeleportPlaces->All())
+      Stand(net::EntityKind::Npc, row->Id,
+            {place.Region, place.X, realm_.Settings.Files ? HighUp : 0, place.Z}, place.Heading);
+}
+
+void People::OpenGates() {
+  if (std::exchange(open_, true)) return;
+  for (const gamedata::TeleportPlaceRow& place : realm_.Tables.Data().TeleportPlaces->All())
     if (place.Object != 0)
-      Stand(realm, net::EntityKind::Gate, place.Object,
+      Stand(net::EntityKind::Gate, place.Object,
             {place.Region, place.Position.x, place.Position.y, place.Position.z}, place.Heading);
+}
+
+// "!people" and "!gates": they come, if they aren't there.
+void AddPeople(Realm& realm) {
+  auto& people = realm.Use<People>();
+  if (realm.Settings.People) people.Come();
+  if (realm.Settings.People || realm.Settings.Gates) people.OpenGates();
+  realm.OnOrder("people", [&people](Client&, const Order&) { people.Come(); });
+  realm.OnOrder("gates", [&people](Client&, const Order&) { people.OpenGates(); });
 }
 
 }  // namespace realm

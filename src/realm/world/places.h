@@ -6,11 +6,6 @@
 
 namespace realm {
 
-inline const net::PlaceF TownSquare = net::Place{0x61A8, 820, 0, 680};
-// Where a character begins: on the quay, with the town before him when he looks west.
-inline const net::PlaceF Arrival = net::Place{0x61A8, 1010, 0, 592};
-inline constexpr std::uint16_t West = 0x8000;
-
 // One point for every region together, and back.
 struct WorldPoint {
   float X = 0, Y = 0, Z = 0;

@@ -1,13 +1,15 @@
 #pragma once
 
-#include "realm/world/places.h"
+#include <optional>
+
+#include "net/records/places.h"
 #include "rules/journeys.h"
 
 namespace realm {
 
 // Where somebody can come back to; kept with his character.
 struct Returns : rules::Travels {
-  net::Place Home = TownSquare;
+  std::optional<net::Place> Home;  // he has one as soon as he has joined
 };
 
 }  // namespace realm

@@ -40,10 +40,24 @@ void Talks::Offer(net::TalkOption option, Offers offers, Answer answer) {
   offers_.emplace_back(option, std::move(offers));
 }
 
+std::vector<net::TalkOption> Talks::OffersOf(const Entity& npc) const {
+  if (!realm_.Settings.OnlyOffers.empty()) return realm_.Settings.OnlyOffers;
+  std::vector<net::TalkOption> all;
+  const gamedata::ObjectRow* row = realm_.Tables.Items().Find(npc.Shown.RefId);
+  for (const auto& [option, offers] : offers_)
+    if (row && offers(*row)) all.push_back(option);
+  const bool leads = std::ranges::find(all, net::TalkOption::Destinations) != all.end();
+  if (npc.Kind() != net::EntityKind::Npc || leads) return all;
+  const auto& first = realm_.Settings.Offers;
+  std::erase_if(
+      all, [&first](net::TalkOption one) { return std::ranges::find(first, one) != first.end(); });
+  all.insert(all.begin(), first.begin(), first.end());
+  return all;
+}
+
 bool Talks::IsOffered(const Entity& npc, net::TalkOption option) const {
-  const gamedata::ObjectRow* row = GameTables::Get().Items().Find(npc.Shown.RefId);
-  const auto offer = std::ranges::find(offers_, option, &std::pair<net::TalkOption, Offers>::first);
-  return row && offer != offers_.end() && offer->second(*row);
+  const auto all = OffersOf(npc);
+  return std::ranges::find(all, option) != all.end();
 }
 
 // Whoever talks to somebody of the town has his face.
@@ -77,10 +91,13 @@ Entity* Talks::PartnerOf(const Client& client, std::uint32_t npc) {
 }
 
 void Talks::Describe(Entity& npc, net::NpcSelectAnswer& answer) const {
-  for (const auto& [option, offers] : offers_)
-    if (IsOffered(npc, option)) answer.TalkOptions.push_back(option);
+  answer.TalkOptions = OffersOf(npc);
   if (!answer.TalkOptions.empty())
     answer.Option = static_cast<std::uint8_t>(answer.TalkOptions.front());
+  if (realm_.Settings.SafeTrade) {
+    answer.SafeTrade = 1;
+    answer.SafeTradeGoal = 8;
+  }
   Described.Raise(answer, npc);
 }
 

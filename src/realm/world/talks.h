@@ -26,7 +26,8 @@ class Talks : public Answers<net::TalkOption, Client&, Entity& /*of the town*/> 
 
   void Begin(Client& client, std::uint32_t npc);
   void End(Client& client, std::uint32_t npc);
-  Entity* PartnerOf(const Client& client, std::uint32_t npc);  // null: they don't talk
+  Entity* PartnerOf(const Client& client, std::uint32_t npc);      // null: they don't talk
+  std::vector<net::TalkOption> OffersOf(const Entity& npc) const;  // in the order of the menu
   bool IsOffered(const Entity& npc, net::TalkOption option) const;
 
   engine::Event<net::NpcSelectAnswer&, Entity&> Described;  // what he offers; others may add to it

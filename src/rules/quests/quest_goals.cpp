@@ -96,6 +96,15 @@ QuestMessages Advance(const QuestEntry& held, const Tables& tables, const QuestR
   return messages;
 }
 
+const gamedata::QuestGoalRow* OpenHunt(const Tables& tables, const net::QuestEntry& held) {
+  const gamedata::QuestRow* quest = tables.Data().QuestWalks->Quests().Find(held.QuestId);
+  for (const net::QuestGoal& goal : held.Goals) {
+    const gamedata::QuestGoalRow* row = quest && goal.Open ? quest->Goal(goal.Step) : nullptr;
+    if (row && row->IsHunt() && !row->Hunted.empty()) return row;
+  }
+  return nullptr;
+}
+
 QuestMessages CountKill(const OwnCharacterState& own, const Tables& tables,
                         std::string_view monster) {
   QuestMessages messages;

@@ -25,6 +25,8 @@ std::uint32_t WantedThing(const Tables& tables, const gamedata::QuestGoalRow& go
 // What the bag holds by now of the things that are wanted.
 QuestMessages CountFinds(const net::OwnCharacterState& own, const Tables& tables);
 
+// The first hunt that is open, and for whom; null: none.
+const gamedata::QuestGoalRow* OpenHunt(const Tables& tables, const net::QuestEntry& held);
 QuestMessages CountKill(const net::OwnCharacterState& own, const Tables& tables,
                         std::string_view monster);
 // What such a monster has about it for somebody who looks for that; code names.

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <gmock/gmock.h>
 
+#include "app/session/lone_realm.h"
 #include "combat/actions/action_playback.h"
 #include "combat/looks/hawks.h"
 #include "features/items/bag.h"
@@ -183,17 +184,14 @@ TEST_F(InfluencesTest, RemediesTicketsAndThreadsWorkWithoutAServer) {
     ASSERT_TRUE(app_->Until([&] { return thing(id) != Own().Inventory.end(); })) << id;
   }
   const net::OwnCharacterState before = Own();
-  app_->Session().EnterAlone(before);
+  app_->Get<app::LoneRealm>().Enter(app_->Session(), before);
   ASSERT_TRUE(app_->Until([&] {
     return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud() &&
            Registry().OwnFigure();
   }));
-  net::EntityStatus ill;
-  ill.UniqueId = Own().UniqueId;
-  ill.Flags = 4;
-  ill.StateBits = Burning | Weakness;
-  ill.Levels = {1, 1};
-  app_->Session().Raise(ill);
+  Say("!state burn 600");
+  Say("!state weakness 600");
+  ASSERT_TRUE(app_->Until([&] { return OwnStates() == (Burning | Weakness); }));
   auto& uses = app_->Get<features::ItemUse>();
   uses.UseItem(*thing(Root));
   EXPECT_TRUE(app_->Until([&] { return OwnStates() == Burning; }));
@@ -247,12 +245,10 @@ TEST_F(InfluencesTest, ASpiritThatRunsOutInAFightLeavesTheSlotsOfOthersAlone) {
   Settle();
   Settle();
   put();
-  app_->Session().EnterAlone([&] {
-    net::OwnCharacterState her = Own();
-    her.Name = "Mirelle";
-    her.AvatarItems.clear();
-    return her;
-  }());
+  net::OwnCharacterState her = Own();
+  her.Name = "Mirelle";
+  her.AvatarItems.clear();
+  app_->Get<app::LoneRealm>().Enter(app_->Session(), her);
   ASSERT_TRUE(app_->Until([&] {
     return app_->Get<app::WorldEntry>().WorldOpen() && app_->Get<app::WorldHud>().Hud() &&
            Registry().OwnFigure();

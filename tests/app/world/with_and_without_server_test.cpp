@@ -1,6 +1,7 @@
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
+#include "app/session/lone_realm.h"
 #include "app/session/record_tables.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
@@ -89,7 +90,10 @@ class WithAndWithoutServerTest : public LoginRoad {
   std::string Possessions() {
     std::string all = fmt::format("{} points, gauge {}, skills {}\n", Own().SkillPoints,
                                   Own().BerserkGauge, fmt::join(Own().Skills, " "));
-    for (const net::InventoryItem& item : Own().Inventory) all += net::DescribeRecord(item) + "\n";
+    for (net::InventoryItem item : Own().Inventory) {
+      item.RemainingSeconds = 0;  // they pass
+      all += net::DescribeRecord(item) + "\n";
+    }
     return all;
   }
 
@@ -126,7 +130,7 @@ TEST_F(WithAndWithoutServerTest, DeedsLookAndSoundTheSame) {
   const net::OwnCharacterState before = Own();
   const auto online = Trial();
   const std::string after = Possessions();
-  app_->Session().EnterAlone(before);
+  app_->Get<app::LoneRealm>().Enter(app_->Session(), before);
   ASSERT_TRUE(Entered());
   Wait(1);
   const auto alone = Trial();

@@ -218,6 +218,7 @@ TEST_F(ActionPlaybackTest, WhatNobodySeesOnlyChangesStates) {
   EXPECT_THAT(Numbers(), testing::IsEmpty());
   EXPECT_EQ(playback_.BlowsComing(), 0u);
   EXPECT_FALSE(own_.Posture.Locked());
+  registry_.View = nullptr;  // it outlives the view
 }
 
 }  // namespace

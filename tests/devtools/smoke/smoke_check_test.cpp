@@ -41,6 +41,7 @@ class SmokeCheckTest : public testing::Test {
   std::string Kept() {
     const Stage& stage = app_.Get<Stage>();
     net::OwnCharacterState own = stage.Own();
+    own.ServerTime = 0;  // it passes
     for (net::QuestMapMark& mark : own.QuestMarks) mark.EntityId = 0;  // who stands there is new
     std::string kept =
         fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(own),

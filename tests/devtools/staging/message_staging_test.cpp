@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "app/session/lone_realm.h"
 #include "app/world/world_entry.h"
 #include "devtools/dev_tools.h"
 #include "devtools/staging/town_staging.h"
@@ -95,6 +96,7 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
           told += line.Text.starts_with("[Tornvale] -fakein");
         });
     alone.Start();
+    alone.Get<app::LoneRealm>().Settings.Date = [] { return 1'800'000'000; };
     EXPECT_TRUE(alone.Until([&] { return alone.Get<app::WorldEntry>().WorldOpen(); }));
     engine::Clocks& time = alone.Engine().Time();
     time.SetCaptureRate(2);  // game seconds fly

@@ -11,6 +11,7 @@
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
+#include "support/lone_session.h"
 
 namespace features {
 namespace {
@@ -22,7 +23,7 @@ class SkillPauseTest : public tests::HudScreen {
     values_.OnSession(session_);
     pause_.OnSession(session_);
     pause_.Town = [this] { return town_; };
-    session_.EnterAlone(Own);
+    realm_.emplace(session_, Own);
     session_.Raise(net::GuardValue{static_cast<std::uint32_t>(net::GuardFeature::SkillUpPause), 5});
   }
   void Strike() {
@@ -38,6 +39,7 @@ class SkillPauseTest : public tests::HudScreen {
   GameMessages messages_{data_, hud_};
   engine::Clocks time_;
   SkillPause pause_{time_, values_, messages_};
+  std::optional<tests::LoneSession> realm_;
 };
 
 TEST_F(SkillPauseTest, OutsideOfTownsNobodyLearnsRightAfterAFight) {

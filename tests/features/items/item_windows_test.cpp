@@ -7,9 +7,6 @@
 #include "features/items/item_info.h"
 #include "features/items/item_use.h"
 #include "features/items/moves_under_way.h"
-#include "features/items/offline_answers.h"
-#include "features/own/offline_answers.h"
-#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/own/server_time.h"
 #include "features/skills/skill_info.h"
@@ -24,6 +21,7 @@
 #include "net/session/game_session.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
+#include "support/lone_session.h"
 #include "world/body/model_store.h"
 
 namespace features {
@@ -39,10 +37,7 @@ class ItemWindowsTest : public tests::HudScreen {
     moves_.OnSession(session_);
     bag_.OnSession(session_);
     use_.OnSession(session_);
-    thingAnswers_.OnSession(session_);
-    ownAnswers_.OnSession(session_);
-    session_.EnterAlone(Own);
-    session_.Raise(realm::StatsOf(sample::SampleAccounts()[0].Characters[0]));
+    realm_.emplace(session_, Own);
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
   }
   engine::Vec2 Slot(int slot) {
@@ -56,7 +51,7 @@ class ItemWindowsTest : public tests::HudScreen {
   }
   // Once every wish has been answered.
   const net::InventoryItem* At(int slot) {
-    session_.Pump();
+    realm_->Answer();
     return net::ItemIn(session_.OwnCharacter().Inventory, slot);
   }
   int FirstFree() {
@@ -74,9 +69,7 @@ class ItemWindowsTest : public tests::HudScreen {
   ServerTime time_;
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
   CharacterSheet sheet_{hud_, own_, skills_};
-  OfflineJourneys journeys_{sample::GameTables::Get()};
-  ItemAnswers thingAnswers_{sample::GameTables::Get(), journeys_};
-  OwnAnswers ownAnswers_{own_, sample::GameTables::Get()};
+  std::optional<tests::LoneSession> realm_;
 };
 
 TEST_F(ItemWindowsTest, ThingsAreWornSplitAndDropped) {
@@ -176,7 +169,7 @@ TEST_F(ItemWindowsTest, SkillsAreShownByTheirMasteries) {
   Frames(2);
   Photograph("character");
   Tap(On({"raise", 1}, "Character"));
-  session_.Pump();
+  realm_->Answer();
   EXPECT_EQ(session_.OwnCharacter().StatPoints, 5);
 }
 

@@ -7,8 +7,6 @@
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/items/moves_under_way.h"
-#include "features/items/offline_answers.h"
-#include "features/own/offline_journeys.h"
 #include "features/own/own_character.h"
 #include "features/own/server_time.h"
 #include "features/skills/skill_info.h"
@@ -26,6 +24,7 @@
 #include "net/session/own_changed.h"
 #include "sample/server/game_tables.h"
 #include "support/hud_screen.h"
+#include "support/lone_session.h"
 #include "support/until.h"
 #include "world/body/model_store.h"
 
@@ -44,10 +43,9 @@ class QuickSlotsTest : public tests::HudScreen {
     own_.OnSession(session_);
     moves_.OnSession(session_);
     bag_.OnSession(session_);
-    answers_.OnSession(session_);
     slots_.OnSession(session_);
     use_.OnSession(session_);
-    session_.EnterAlone(Own);
+    realm_.emplace(session_, Own);
     hud_.AddSystemLogLine = [this](std::string_view line, int) { lines_.emplace_back(line); };
     hud_.ShowGameMessage = [this](int, int code) { refusals_.push_back(code); };
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
@@ -70,12 +68,12 @@ class QuickSlotsTest : public tests::HudScreen {
   }
   // Both once every wish has been answered.
   int CountAt(int slot) {
-    session_.Pump();
+    realm_->Answer();
     const auto* item = net::ItemIn(session_.OwnCharacter().Inventory, slot);
     return item ? item->Count : 0;
   }
   std::pair<int, int> Entry(int slot) {
-    session_.Pump();
+    realm_->Answer();
     const auto record = net::RecordOf(session_.OwnCharacter().QuickSlots, slot);
     return {record.Kind, record.Value};
   }
@@ -92,8 +90,7 @@ class QuickSlotsTest : public tests::HudScreen {
   QuickSlots slots_{
       {hud_, data_, own_, bag_, use_, skills_, actions_, engine_.Time(), engine_.Stored()}};
   TargetMode modes_{hud_, data_, engine_.Stored()};
-  OfflineJourneys journeys_{sample::GameTables::Get()};
-  ItemAnswers answers_{sample::GameTables::Get(), journeys_};
+  std::optional<tests::LoneSession> realm_;
   std::vector<std::string> lines_;
   std::vector<int> refusals_;
 };

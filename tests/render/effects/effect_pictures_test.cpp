@@ -33,7 +33,7 @@ using engine::Vec3;
 // to be looked at; the checks catch what must not happen.
 class EffectPictures : public tests::ScreenTest {
  protected:
-  static constexpr int Columns = 10, Rows = 11, Width = 240, Height = 270;  // a place, in pixels
+  static constexpr int Columns = 12, Rows = 12, Width = 240, Height = 270;  // a place, in pixels
   static constexpr float Unit = 0.26f;                                      // of the world, a pixel
   static constexpr float Tilt = 25;                                         // degrees, from above
 

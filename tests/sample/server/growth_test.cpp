@@ -39,10 +39,11 @@ TEST(GrowthTest, NobodyLearnsRightAfterAFight) {
   ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
   ben.Say("!monster 1933 20 0");
   ASSERT_TRUE(ben.Until([&] { return ben.Monster != 0; }));
-  int blows = 0;
-  ben.Hear<net::ActionStarted>([&](const auto&) { ++blows; });
+  bool landed = false;
+  ben.Hear<net::EntityStatus>(
+      [&](const net::EntityStatus& status) { landed |= status.UniqueId == ben.Monster; });
   ben.Session.Send(net::Attack{ben.Monster});
-  ASSERT_TRUE(ben.Until([&] { return blows > 1; })) << "the first one has landed";
+  ASSERT_TRUE(ben.Until([&] { return landed; }));
   ben.Session.Send(net::RaiseMastery{258});
   ASSERT_TRUE(ben.Until([&] { return ben.Pause > 0; }));
   EXPECT_EQ(ben.Level, 0);

@@ -6,19 +6,21 @@
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "realm/world/walker.h"
+#include "sample/server/land_files.h"
 #include "support/player.h"
 #include "support/sample_game.h"
 
-namespace sample {
-
-using namespace realm;
-
+namespace realm {
 namespace {
 
 constexpr std::uint16_t Town = 0x61A8;
 
 TEST(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
-  Land land(tests::SampleGame());
+  Scenario scenario;
+  Land flat(scenario);
+  EXPECT_FALSE(flat.WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040}).empty());
+  scenario.Files = [] { return sample::OpenLand(tests::SampleGame()); };
+  Land land(scenario);
   auto bridge = land.WayTo({Town, 470, 30, 595}, {Town, 470, 0, 200});
   Walker walker({Town, 470, 30, 595});
   const Time start{};
@@ -30,14 +32,13 @@ TEST(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
   EXPECT_LT(ToPlace(hall.back()).Z, 1030);
   EXPECT_NEAR(land.OnGround({Town, 470, 0, 430}).Y, -5, 0.5f);
   EXPECT_NEAR(land.OnGround({Town, 470, 0, 430}, 1'000).Y, 26, 0.5f) << "seen from above";
-  EXPECT_FALSE(Land({}).WayTo({Town, 560, 0, 960}, {Town, 560, 0, 1040}).empty());
 }
 
 TEST(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
-  Scenario scenario = Quiet();
+  sample::Scenario scenario = sample::Quiet();
   scenario.Land = tests::SampleGame().string();
-  PracticeServer server(scenario);
-  Player anna;
+  sample::PracticeServer server(scenario);
+  sample::Player anna;
   std::vector<float> placed;
   anna.Hear<net::EntityPlaced>(
       [&](const net::EntityPlaced& at) { placed.push_back(at.Position.X); });
@@ -55,4 +56,4 @@ TEST(LandTest, CarriesAPlayerOffWhenHeSaysSo) {
 }
 
 }  // namespace
-}  // namespace sample
+}  // namespace realm
