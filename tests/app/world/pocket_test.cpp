@@ -327,6 +327,25 @@ TEST_F(PocketTest, AnHourLeavesNothingBehind) {
   EXPECT_EQ(Numbers(), 0u);
 }
 
+// The realm beside the client goes by the game's clock, which passes there too.
+TEST_F(PocketTest, AloneInAWorldAnHourPassesToo) {
+  Begin({"-world", "6418,1028"});
+  app_->Engine().Screen().Resize(160, 90);
+  app_->Engine().PhoneScript().Answers.Identity.OnPhone = true;
+  ASSERT_TRUE(
+      app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen() && Own().Hp > 0; }));
+  Settle();
+  Say("!buff 130 600");
+  Say("!monster 1933 60 0");
+  ASSERT_TRUE(app_->Until([&] { return Own().Buffs.size() == 1 && Monster(false); }));
+  const double before = app_->Engine().Time().Time();
+  app_->Pocket(3600, 1);
+  Frames(1);
+  EXPECT_GT(app_->Engine().Time().Time(), before + 3500);
+  EXPECT_TRUE(Own().Buffs.empty());
+  EXPECT_EQ(Numbers(), 0u);
+}
+
 TEST_F(PocketTest, AFrozenAppCatchesUpInOneStep) {
   Play(false);
   Say("!monster 1933 60 0");
