@@ -11,6 +11,7 @@
 #include "realm/fights/last_fight.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 #include "realm/world/talks.h"
 #include "rules/learning.h"
@@ -111,6 +112,7 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   change.Level = own.Level;
   change.TellsLevel = own.Level > before;
   client.Send(change);
+  Ledger::Learnt(client, experience, own.Level - before);
   if (change.TellsLevel) Rise(client, own.Level - before);
 }
 
