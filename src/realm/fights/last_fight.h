@@ -10,4 +10,10 @@ struct LastFight {
   Time Until{};
 };
 
+// Kept with whoever has lost health, by whatever it was: so long he finds no rest.
+struct LastPain {
+  static constexpr std::chrono::seconds Pause{10};
+  Time Until{};
+};
+
 }  // namespace realm

@@ -10,6 +10,7 @@
 #include "realm/fights/last_fight.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 #include "realm/world/talks.h"
 #include "rules/learning.h"
@@ -110,6 +111,7 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   change.Level = own.Level;
   change.TellsLevel = own.Level > before;
   client.Send(change);
+  Ledger::Learnt(client, experience, own.Level - before);
   if (change.TellsLevel) Rise(client, own.Level - before);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/records/entities.h"
+#include "realm/fights/last_fight.h"
 #include "realm/realm.h"
 
 namespace realm {
@@ -14,6 +15,7 @@ constexpr std::uint8_t Alive = 1, Dead = 2;
 
 void Health::Hurt(Entity& one, std::uint32_t hp, Entity* by) {
   if (!one.Alive()) return;
+  one.Kept.Of<LastPain>().Until = realm_.Now() + LastPain::Pause;
   if (hp >= one.Hp()) return Kill(one, by);
   one.SetHp(one.Hp() - hp);
   Tell(one);

@@ -16,7 +16,8 @@ constexpr std::uint32_t Standing = 1, Sitting = 3;  // % each time
 
 void Breathe(Realm& realm, Entity& one) {
   const net::OwnCharacterState& own = *one.Own();
-  if (!one.Alive() || realm.Now() < one.Kept.Of<LastFight>().Until || States::Aches(one) ||
+  if (!one.Alive() || realm.Now() < one.Kept.Of<LastFight>().Until ||
+      realm.Now() < one.Kept.Of<LastPain>().Until || States::Aches(one) ||
       (own.Hp >= own.MaxHp && own.Mp >= own.MaxMp))
     return;
   const std::uint32_t percent = own.MotionState == Movement::Seated ? Sitting : Standing;

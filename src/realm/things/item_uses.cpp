@@ -11,6 +11,7 @@
 #include "net/records/item_casts.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 #include "rules/journeys.h"
 #include "rules/pets.h"
@@ -73,7 +74,10 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   if (rule.Delay.count() > 0 && realm_.Now() < ready)
     return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
   ready = realm_.Now() + rule.Delay;
-  net::SetCount(own, wish.Slot, used.CountLeft);
+  {
+    const Ledger::Entry entry(client, Ledger::Used);
+    net::SetCount(own, wish.Slot, used.CountLeft);
+  }
   client.Send(used);
   const auto casting = rules::CastingTime(*row, realm_.Tables.Data());
   if (casting.count() > 0) {

@@ -10,6 +10,7 @@
 #include "net/records/world.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
+#include "realm/things/ledger.h"
 #include "rules/things.h"
 #include "rules/worn_sets.h"
 
@@ -24,6 +25,8 @@ bool Do(const Realm& realm, Client& client, const ItemMove& wish) {
   net::OwnCharacterState& own = client.Character->State;
   const auto sets = rules::WholeSets(own, realm.Tables.Data());
   const auto moves = rules::PlanAnswer(own, realm.Tables, wish);
+  const bool thrownAway = wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold;
+  const Ledger::Entry entry(client, thrownAway ? Ledger::Lost : Ledger::Stored);
   for (const net::ItemMoveRecord& move : moves) {
     net::ApplyMove(own, move);
     client.Send(net::ItemMoved{move});

@@ -4,6 +4,7 @@
 #include "net/records/item_use.h"
 #include "net/records/world.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "rules/bag_moves.h"
 
 namespace realm {
@@ -15,6 +16,7 @@ bool Possessions::Give(Client& client, const net::InventoryItem& item) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(BagFull)}});
     return false;
   }
+  const Ledger::Entry entry(client, Ledger::Found);
   net::ApplyMove(own, *gained);
   client.Send(net::ItemMoved{*gained});
   client.Send(net::ItemGained{item.RefId, item.Count});
@@ -22,12 +24,14 @@ bool Possessions::Give(Client& client, const net::InventoryItem& item) {
 }
 
 void Possessions::Take(Client& client, std::uint8_t slot, std::uint16_t count) {
+  const Ledger::Entry entry(client, Ledger::Used);
   const net::ItemMoveRecord gone{.Kind = net::MoveKind::Gone, .Source = slot, .Count = count};
   net::ApplyMove(client.Character->State, gone);
   client.Send(net::ItemMoved{gone});
 }
 
 void Possessions::GiveGold(Client& client, std::uint64_t gold) {
+  const Ledger::Entry entry(client, Ledger::Found);
   const net::ItemMoveRecord gained{
       .Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
   net::ApplyMove(client.Character->State, gained);
@@ -40,6 +44,7 @@ bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(NotEnoughGold)}});
     return false;
   }
+  const Ledger::Entry entry(client, Ledger::Used);
   purse -= gold;
   client.Send(net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(purse)});
   return true;
@@ -49,6 +54,7 @@ bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
 // one with a plus of 5; "!gold 500".
 void AddPossessions(Realm& realm) {
   auto& possessions = realm.Use<Possessions>();
+  realm.Use<Ledger>();
   realm.OnOrder("give", [&realm, &possessions](Client& client, const Order& order) {
     constexpr int Most = 9'999;
     const auto* row = realm.Tables.Items().Find(order.Number(0));

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "net/records/merchants.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
@@ -18,7 +20,7 @@ class ExtraLines {
 
   void TellTo(Client& client) const {
     if (!realm_.Settings.HasGuard) return;
-    for (const auto& [npc, lines] : lines_) client.Send(net::NpcLines{npc, lines});
+    for (const auto& [npc, lines] : lines_) client.Send(net::NpcLines{npc, LeftFor(client, lines)});
   }
 
   // They stand in the open menu at once.
@@ -27,7 +29,7 @@ class ExtraLines {
     lines.push_back(
         {static_cast<std::uint8_t>(Coins + lines.size()), 0xFFFFFFFF, std::move(label)});
     for (const Entity* player : realm_.Entities.Players()) {
-      player->Player->Send(net::NpcLines{npcRef, lines});
+      player->Player->Send(net::NpcLines{npcRef, LeftFor(*player->Player, lines)});
       player->Player->Send(net::NpcServicesChanged{});
     }
   }
@@ -35,15 +37,28 @@ class ExtraLines {
   void Pick(Client& client, const net::PickNpcLine& wish) {
     if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId)) return;
     auto& possessions = realm_.Use<Possessions>();
+    const bool gift = wish.Line == Coins || wish.Line == Draughts;
+    if (gift && !client.Character->Kept.Of<Gifts>().Taken.insert(wish.Line).second) return;
     if (wish.Line == Coins) possessions.GiveGold(client, 1'000);
     const auto* draught = realm_.Tables.Items().FindByCode("ITEM_ETC_HP_POTION_01");
     if (wish.Line == Draughts && draught) possessions.Give(client, rules::NewItem(*draught, 0, 5));
+    if (gift) TellTo(client);
   }
 
  private:
+  using Lines = std::vector<net::CustomMenuEntry>;
+  // Kept with a character, who gets each of them once.
+  struct Gifts {
+    std::set<std::uint8_t> Taken;
+  };
+  static Lines LeftFor(Client& client, Lines lines) {
+    const auto& taken = client.Character->Kept.Of<Gifts>().Taken;
+    std::erase_if(lines, [&taken](const auto& line) { return taken.contains(line.Line); });
+    return lines;
+  }
   enum Line : std::uint8_t { Draughts = 1, Coins = 2 };
   Realm& realm_;
-  std::map<std::uint32_t, std::vector<net::CustomMenuEntry>> lines_;  // by who says them
+  std::map<std::uint32_t, Lines> lines_;  // by who says them
 };
 
 }  // namespace

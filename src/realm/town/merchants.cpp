@@ -4,6 +4,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "realm/things/moves.h"
 #include "realm/town/counter.h"
 #include "realm/town/fortresses.h"
@@ -41,6 +42,7 @@ void Buy(Realm& realm, Client& client, const ItemMove& wish) {
       merchant ? realm.Tables.Items().Find(merchant->Shown.RefId) : nullptr;
   const auto* good = row ? ShopsOf(realm).Find(row->CodeName, wish.Tab, wish.ShopSlot) : nullptr;
   if (!good) return client.Send(net::StoreRefused{rules::ItemGone});
+  const Ledger::Entry entry(client, Ledger::Bought);
   Settle(client, rules::PlanPurchase(client.Character->State, realm.Tables, *good, wish,
                                      realm.Use<Fortresses>().TaxFor(client, *merchant)));
 }
@@ -48,6 +50,7 @@ void Buy(Realm& realm, Client& client, const ItemMove& wish) {
 void Sell(Realm& realm, Client& client, const ItemMove& wish) {
   if (!PartnerFor(realm, client, wish.NpcId, TalkOption::Shop))
     return client.Send(net::StoreRefused{rules::ItemGone});
+  const Ledger::Entry entry(client, Ledger::Sold);
   const rules::Trade sale = rules::PlanSale(client.Character->State, realm.Tables, wish);
   Settle(client, sale);
   if (sale.Done()) TellSold(client);
@@ -58,6 +61,7 @@ void GiveBack(Realm& realm, Client& client, const net::BuyBack& wish) {
   if (!merchant) return client.Send(net::BoughtBack{net::Result::Refused(rules::ItemGone)});
   const auto bought = rules::PlanBuyBack(client.Character->State, realm.Tables, wish.Entry,
                                          realm.Use<Fortresses>().TaxFor(client, *merchant));
+  const Ledger::Entry entry(client, Ledger::Bought);
   net::ApplyBoughtBack(client.Character->State, bought.Message);
   client.Send(bought.Message);
   if (!bought.Message.Result.Done()) return;
@@ -73,6 +77,7 @@ void Repair(Realm& realm, Client& client, std::uint32_t npc,
   net::ApplyRepaired(client.Character->State, repaired.Message);
   client.Send(repaired.Message);
   if (!repaired.Message.Result.Done()) return;
+  const Ledger::Entry entry(client, Ledger::Used);
   Pay(client, repaired.Gold);
   client.Send(StatsOf(*client.Character, realm.Tables));
 }

@@ -86,7 +86,7 @@ TEST_F(JourneyTest, WhoeverComesBackFindsWhatHasHappened) {
   ASSERT_TRUE(Reaches(Gate));
   ASSERT_TRUE(Both([&] { return Seen(Ben()) && Count(EntityKind::Npc) >= 9; }));
   const world::EntityRecord& back = *Seen(Ben());
-  EXPECT_EQ(back.Hp, his.Hp);
+  EXPECT_TRUE(Both([&] { return back.Hp == his.Hp; }));
   ASSERT_EQ(back.Spawn.Buffs.size(), 1u);
   EXPECT_EQ(back.Spawn.WornItems.size(), clothes - 1);
   EXPECT_NEAR(back.Position.x - Corner().x, 950, 1);

@@ -1,0 +1,105 @@
+#include "realm/things/ledger.h"
+
+#include <fmt/format.h>
+
+#include "gamedata/tables/object_row.h"
+#include "net/records/bag_rules.h"
+#include "net/records/chat.h"
+#include "realm/life/health.h"
+#include "realm/realm.h"
+
+namespace realm {
+namespace {
+
+struct Books {
+  bool Open = false;
+  std::int64_t Gold = 0;
+  std::map<std::uint32_t, int> Things;
+  Ledger::Pages Pages;
+};
+
+std::map<std::uint32_t, int> ThingsOf(const net::OwnCharacterState& own) {
+  std::map<std::uint32_t, int> things;
+  for (const auto* items : {&own.Inventory, &own.AvatarItems})
+    for (const net::InventoryItem& item : *items)
+      things[item.RefId] += std::max<int>(1, item.Count);
+  return things;
+}
+
+// All that has changed since anything was booked.
+void Book(PracticeCharacter& character, Ledger::Kind kind) {
+  Books& books = character.Kept.Of<Books>();
+  const auto gold = static_cast<std::int64_t>(character.State.Gold);
+  auto things = ThingsOf(character.State);
+  if (std::exchange(books.Open, true)) {
+    Ledger::Change& change = books.Pages.Changes[kind];
+    change.Gold += gold - books.Gold;
+    const auto add = [&change](std::uint32_t what, int count) {
+      if (count != 0 && (change.Things[what] += count) == 0) change.Things.erase(what);
+    };
+    for (const auto& [what, count] : books.Things) add(what, -count);
+    for (const auto& [what, count] : things) add(what, count);
+  }
+  books.Gold = gold;
+  books.Things = std::move(things);
+}
+
+}  // namespace
+
+Ledger::Entry::Entry(Client& client, Kind kind) : character_(*client.Character), kind_(kind) {
+  Book(character_, Otherwise);
+}
+
+Ledger::Entry::~Entry() {
+  Book(character_, kind_);
+}
+
+Ledger::Ledger(Realm& realm) : realm_(realm) {
+  realm.Keep(realm.Joined.Subscribe([](Client& client) { Book(*client.Character, Otherwise); }));
+  realm.Keep(realm.Use<Health>().Died.Subscribe([](Entity* one, Entity* by) {
+    if (by && by->Player && one->Kind() == net::EntityKind::Monster)
+      ++by->Player->Character->Kept.Of<Books>().Pages.Killed[one->Shown.RefId];
+  }));
+  // "!ledger"
+  realm.OnOrder("ledger", [this](Client& client, const Order&) {
+    net::ChatLineReceived line;
+    line.Kind = net::ChatKind::Notice;
+    line.Text = Describe(Close(client));
+    client.Send(line);
+  });
+}
+
+Ledger::Pages Ledger::Close(Client& client) {
+  Book(*client.Character, Otherwise);
+  return std::exchange(client.Character->Kept.Of<Books>().Pages, Pages());
+}
+
+void Ledger::Learnt(Client& client, std::int64_t experience, int levels) {
+  Pages& pages = client.Character->Kept.Of<Books>().Pages;
+  pages.Experience += experience;
+  pages.Levels += levels;
+}
+
+std::string Ledger::Describe(const Pages& pages) const {
+  constexpr std::string_view Names[Kinds] = {"found", "bought", "sold",     "stored",
+                                             "used",  "lost",   "otherwise"};
+  const auto list = [this](const std::map<std::uint32_t, int>& things) {
+    std::string text;
+    for (const auto& [what, count] : things) {
+      const gamedata::ObjectRow* row = realm_.Tables.Data().ObjectById(what);
+      text += fmt::format(" {:+} {}", count, row ? row->CodeName : "?");
+    }
+    return text;
+  };
+  std::string text = fmt::format("gained {} experience, {} levels", pages.Experience, pages.Levels);
+  if (!pages.Killed.empty()) text += "; killed" + list(pages.Killed);
+  for (std::size_t kind = 0; kind < Kinds; ++kind) {
+    const Change& change = pages.Changes[kind];
+    if (change.Gold == 0 && change.Things.empty()) continue;
+    text += fmt::format("; {} {:+} gold{}", Names[kind], change.Gold, list(change.Things));
+  }
+  constexpr std::size_t Longest = 900;
+  return text.substr(0, Longest);
+}
+
+}  // namespace realm
