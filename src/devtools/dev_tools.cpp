@@ -53,7 +53,7 @@
 #include "devtools/viewer/view_header.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/phone/scripted_phone.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
@@ -164,7 +164,7 @@ struct StartCheck {
   void Tick() {
     if (!Session) return;
     const auto unheard = std::exchange(Session, nullptr)->Unheard();
-    engine::Log(fmt::format("[Tornvale] Start check: nobody hears {}", fmt::join(unheard, ", ")));
+    engine::LogGame(fmt::format("Start check: nobody hears {}", fmt::join(unheard, ", ")));
   }
 };
 

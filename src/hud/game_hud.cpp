@@ -9,7 +9,7 @@
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -80,8 +80,7 @@ void GameHud::OnWindowToggled(std::string_view name, bool opened) {
   if (!row.Counted) return;
   const std::string_view sound = opened ? "SND_WINDOW_OPEN" : "SND_WINDOW_CLOSE";
   if (LogsWindows)
-    engine::Log(
-        fmt::format("[Tornvale] Window {} {}: {}", name, opened ? "opened" : "closed", sound));
+    engine::LogGame(fmt::format("Window {} {}: {}", name, opened ? "opened" : "closed", sound));
   const std::int64_t frame = OwnEngine().Time().Frame();
   if (std::exchange(soundedAt_[opened], frame) != frame) PlaySound(sound);
 }
@@ -173,8 +172,8 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
   const auto action = deaf ? std::nullopt : Keys.ActionOf(key);
   if (!action) return false;
   if (LogsKeys)
-    engine::Log(fmt::format("[Tornvale] PC key {}: {}", std::string_view(NameOf(key)),
-                            std::string_view(NameOf(*action))));
+    engine::LogGame(fmt::format("PC key {}: {}", std::string_view(NameOf(key)),
+                                std::string_view(NameOf(*action))));
   switch (action->Code) {
     case KeyAction::QuickSlot:
       SlotPressed(Quick->SlotAt(action->Argument));

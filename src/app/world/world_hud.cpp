@@ -7,7 +7,7 @@
 #include "app/start/launch_switches.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/feature_table.h"
 #include "hud/game_hud.h"
 #include "world/terrain/view_state.h"
@@ -33,7 +33,7 @@ void WorldHud::FillHud() {
   services_.Features.OnHud(hud_);
   const auto unfilled = hud_.UnfilledCallbacks();
   if (!unfilled.empty())
-    engine::Log(fmt::format("[Tornvale] Nobody answers {}", fmt::join(unfilled, ", ")));
+    engine::LogGame(fmt::format("Nobody answers {}", fmt::join(unfilled, ", ")));
 }
 
 void WorldHud::AssembleWorldHud(const world::Surroundings& around) {

@@ -7,7 +7,7 @@
 #include <queue>
 #include <set>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 
 namespace automation {
 
@@ -154,7 +154,7 @@ WalkMesh* JourneyPlanner::MeshOf(std::uint16_t dungeon) {
       known->second = dungeon ? std::make_unique<WalkMesh>(files_, yawSign_, dungeon)
                               : std::make_unique<WalkMesh>(files_, yawSign_);
     } catch (const std::exception& error) {
-      engine::Log(fmt::format("[Tornvale] No walks in dungeon {:04x}: {}", dungeon, error.what()));
+      engine::LogGame(fmt::format("No walks in dungeon {:04x}: {}", dungeon, error.what()));
     }
   if (known->second && isNew) known->second->BeginSearch();
   return known->second.get();

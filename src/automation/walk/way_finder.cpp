@@ -3,7 +3,7 @@
 #include <exception>
 #include <utility>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 
 namespace automation {
 
@@ -37,7 +37,7 @@ std::optional<std::vector<RouteLeg>> WayFinder::TakeAnswer() {
   try {
     worker_.Join();
   } catch (const std::exception& error) {
-    engine::Log(std::string("[Tornvale] The search for a way failed: ") + error.what());
+    engine::LogGame(std::string("The search for a way failed: ") + error.what());
     planner_.reset();
   }
   if (waiting_) {

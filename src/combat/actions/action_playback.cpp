@@ -9,7 +9,7 @@
 #include "combat/sounds/body_sounds.h"
 #include "engine/core/clock.h"
 #include "engine/core/random.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_chain.h"
@@ -359,8 +359,8 @@ void ActionPlayback::TellLate(const Blow& blow, double now) const {
   if (blow.FlightOf == 0 || !services_.Registry.IsOwn(blow.CasterId)) return;
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(blow.SkillId);
   const auto object = services_.Effects.Air.FlightState(blow.FlightOf, blow.Hit.TargetId);
-  engine::Log(fmt::format(
-      "[Tornvale] HITLATE {} use {}: shown on the body after {:.2f} s (counted {:.2f} "
+  engine::LogGame(fmt::format(
+      "HITLATE {} use {}: shown on the body after {:.2f} s (counted {:.2f} "
       "s), object {}{}",
       skill ? skill->CodeName : "?", blow.FlightOf, now - blow.Told, blow.At - blow.Told,
       object.Name, object.Name == "air" ? "" : fmt::format(" {:.2f} s", object.Since)));
@@ -374,9 +374,9 @@ void ActionPlayback::TellTargets(const CastRecord& cast, const net::ActionRecord
   std::size_t targets = 0;
   for (std::size_t i = 0; i < action.Hits.size(); ++i)
     if (i == 0 || action.Hits[i].TargetId != action.Hits[i - 1].TargetId) ++targets;
-  engine::Log(fmt::format("[Tornvale] TARGETS {} {} action {}: {} targets, {} hits",
-                          skill->CodeName, action.SkillId == 0 ? "0xB071" : "0xB070", action.CastId,
-                          targets, action.Hits.size()));
+  engine::LogGame(fmt::format("TARGETS {} {} action {}: {} targets, {} hits", skill->CodeName,
+                              action.SkillId == 0 ? "0xB071" : "0xB070", action.CastId, targets,
+                              action.Hits.size()));
 }
 
 // A dash, or a place where the caster is at once.
@@ -392,10 +392,11 @@ void ActionPlayback::PlaySlide(const net::ActionRecord& action, const CastRecord
     else
       caster->TeleportTo(*to);
     const ClipId wait = cast ? cast->Clips[1] : ClipId::None;
-    engine::Log(fmt::format("[Tornvale] SLIDE skill {}: {:.0f} units, WAIT clip {}, row {}",
-                            cast ? cast->Stage.SkillId : action.SkillId, glm::length(way),
-                            wait == ClipId::None ? "none" : std::to_string(static_cast<int>(wait)),
-                            wait == ClipId::None ? "False" : "True"));
+    engine::LogGame(
+        fmt::format("SLIDE skill {}: {:.0f} units, WAIT clip {}, row {}",
+                    cast ? cast->Stage.SkillId : action.SkillId, glm::length(way),
+                    wait == ClipId::None ? "none" : std::to_string(static_cast<int>(wait)),
+                    wait == ClipId::None ? "False" : "True"));
   }
   if (const auto at = action.Snap ? registry.RegionToWorld(*action.Snap) : std::nullopt)
     caster->TeleportTo(*at);
@@ -429,9 +430,9 @@ void ActionPlayback::ShowReturn(CastStage& stage, const std::vector<HitRecord>& 
   const bool returns = std::ranges::find(show.Rows, EffectPhase::Return,
                                          &SkillEffectSetRow::Phase) != show.Rows.end();
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(stage.SkillId);
-  engine::Log(fmt::format("[Tornvale] SKILLRETURN kind 2 body {} skill {} {}{} hits {}",
-                          stage.CasterId, stage.SkillId, skill ? skill->CodeName : "",
-                          returns ? " S_RETURN" : " SHOT", hits.size()));
+  engine::LogGame(fmt::format("SKILLRETURN kind 2 body {} skill {} {}{} hits {}", stage.CasterId,
+                              stage.SkillId, skill ? skill->CodeName : "",
+                              returns ? " S_RETURN" : " SHOT", hits.size()));
   if (!returns) stage.CasterId = services_.Registry.OwnUniqueId;
   const SkillEffectSetRow* flight =
       services_.Registry.IsSeen() ? show.FlightOf(1, EffectPhase::Return) : nullptr;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 
 namespace combat {
 
@@ -12,7 +12,7 @@ std::optional<EffectPhase> CastMotion::Step(double now) {
   const bool givesUp = waits_ && now >= shotAt_ + LongestWait;
   const EffectPhase next = now < shotAt_ ? Ready : waits_ && !givesUp ? Wait : Shot;
   if (next == phase_) return std::nullopt;
-  if (givesUp) engine::Log("[Tornvale] no 0xB071 for a cast: WAIT ended by its limit");
+  if (givesUp) engine::LogGame("no 0xB071 for a cast: WAIT ended by its limit");
   if (phase_ == Wait) shotAt_ = now;
   return phase_ = next;
 }

@@ -13,7 +13,7 @@
 #include "engine/core/object.h"
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "gamedata/tables/object_row.h"
 #include "render/effects/effect_player.h"
@@ -197,7 +197,7 @@ bool Flights::Show(engine::Object& flying, render::EffectMover& mover, const Fig
     std::string error;
     mover.Model = world::BodyModel::LoadBody(services_.Models, path, error);
     if (!mover.Model) {
-      engine::Log(fmt::format("[Tornvale] skill model {}: {}", path, error));
+      engine::LogGame(fmt::format("skill model {}: {}", path, error));
       return false;
     }
     mover.Model->Root().SetParent(&flying, engine::Object::Keep::LocalValues);

@@ -4,7 +4,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
@@ -19,7 +19,7 @@ ParticleObjects::~ParticleObjects() = default;
 bool ParticleObjects::ShowParticleObject(const world::BodyModel* user, std::string_view effectSet) {
   if (effectSet.empty() || !services_.Scope.IsSeen()) return false;
   const auto tell = [&](std::string_view what) {
-    engine::Log(fmt::format("[Tornvale] PARTICLEOBJ {}{}", effectSet, what));
+    engine::LogGame(fmt::format("PARTICLEOBJ {}{}", effectSet, what));
   };
   const auto bursts = static_cast<int>(shows_.Table().EffectSetRows(effectSet).size());
   if (!user || bursts < 1) {

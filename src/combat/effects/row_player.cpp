@@ -6,7 +6,7 @@
 
 #include "combat/effects/effect_limits.h"
 #include "engine/core/object.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "render/effects/effect_player.h"
 #include "render/effects/world_turn.h"
@@ -89,7 +89,7 @@ std::unique_ptr<world::BodyModel> RowPlayer::LoadModel(const SkillEffectSetRow& 
   std::string error;
   auto model =
       world::BodyModel::LoadBody(services_.Models, "res/" + std::string(row.Effect), error);
-  if (!model) engine::Log(fmt::format("[Tornvale] skill model {}: {}", row.Effect, error));
+  if (!model) engine::LogGame(fmt::format("skill model {}: {}", row.Effect, error));
   return model;
 }
 

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "combat/effects/skill_effect_columns.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
@@ -153,8 +153,8 @@ const HitLightSpec* SkillEffectTable::Light(std::string_view name) const {
 void SkillEffectTable::AddSets(std::vector<SkillEffectSetRow> added) {
   const auto odd = std::ranges::find(added, EffectPlace::Unknown, &SkillEffectSetRow::Attach);
   if (odd != added.end())
-    engine::Log(fmt::format(
-        "[Tornvale] Effect set {} shows something at an unknown place: left out", odd->Set));
+    engine::LogGame(
+        fmt::format("Effect set {} shows something at an unknown place: left out", odd->Set));
   std::ranges::stable_sort(added, {}, &SkillEffectSetRow::Set);
   for (auto from = added.begin(); from != added.end();) {
     const auto to = std::find_if(

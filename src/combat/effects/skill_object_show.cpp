@@ -6,7 +6,7 @@
 
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/skill_row.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
@@ -31,8 +31,8 @@ void SkillObjectShow::SkillObjectCame(const net::SpawnRecord& spawn) {
   const SkillLookRow* look = shows_.LookOf(*skill);
   if (look && look->Look == "hide") return;
   const auto tell = [&](std::string_view what) {
-    engine::Log(fmt::format("[Tornvale] SKILLOBJECT {} skill {} ({}){}", spawn.UniqueId, skill->Id,
-                            skill->CodeName, what));
+    engine::LogGame(fmt::format("SKILLOBJECT {} skill {} ({}){}", spawn.UniqueId, skill->Id,
+                                skill->CodeName, what));
   };
   if (!look || look->GroundKind == 0) return tell(": no ground look in skilleffect column 23");
   Object& object = services_.Models.Objects().Create(

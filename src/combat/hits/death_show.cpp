@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "combat/effects/skill_effect_player.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/tables/object_row.h"
@@ -67,7 +67,7 @@ void DeathShow::Fall(world::EntityRecord& one, double now) {
         body->Root().SetLocalScale(one.Body->Root().LocalScale());
         one.Wear(std::move(body));
       } else {
-        engine::Log(fmt::format("[Tornvale] death body {}: {}", other, error));
+        engine::LogGame(fmt::format("death body {}: {}", other, error));
       }
     }
   }

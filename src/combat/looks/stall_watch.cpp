@@ -7,7 +7,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/frame_pacing.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_manager.h"
 
@@ -52,8 +52,8 @@ bool StallWatch::MakesAnew(const std::string& what, std::string_view part) {
   if (told_ == MostTold) return true;
   ++told_;
   const engine::Clocks& time = engine_.Time();
-  engine::Log(
-      fmt::format("[Tornvale] FREEZEWATCH {}: {} held {} s | frame {}, fps cap {}, timeScale {}, "
+  engine::LogGame(
+      fmt::format("FREEZEWATCH {}: {} held {} s | frame {}, fps cap {}, timeScale {}, "
                   "maxDelta {:.3f}, app clock {:.1f}, engine clock {:.1f} -> made again",
                   what, part, Longest, time.Frame(), engine_.Pacing().TargetRate(), time.Scale(),
                   engine::Clocks::LongestFrame, time.RealTime(), time.Time()));

@@ -7,7 +7,7 @@
 #include "engine/core/scene.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -35,9 +35,9 @@ void DevShot::TakeDevShots(std::string list) {
 void DevShot::Save(const std::string& path) {
   try {
     engine::WritePng(path, OwnEngine().Screen().Read());
-    engine::Log("[Tornvale] DEVSHOT " + path);
+    engine::LogGame("DEVSHOT " + path);
   } catch (const std::exception& error) {
-    engine::Log("[Tornvale] DEVSHOT " + path + ": " + error.what());
+    engine::LogGame("DEVSHOT " + path + ": " + error.what());
   }
 }
 

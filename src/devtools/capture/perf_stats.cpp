@@ -9,7 +9,7 @@
 #include "engine/core/counters.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 
 namespace devtools {
@@ -43,16 +43,15 @@ void PerfStats::Install(engine::Engine& engine) {
 void PerfStats::OnEnabled() {
   window_ = {};
   lastBytes_ = engine::Allocations::SoFar().Bytes;
-  engine::Log(
-      fmt::format("[Tornvale] PERF on: one line a second (gc recorder yes, render counters {})",
-                  engine::Counters::Read("batches") ? "yes" : "no"));
+  engine::LogGame(fmt::format("PERF on: one line a second (gc recorder yes, render counters {})",
+                              engine::Counters::Read("batches") ? "yes" : "no"));
 }
 
 void PerfStats::OnFrame() {
   const std::int64_t bytes = engine::Allocations::SoFar().Bytes;
   const std::string line =
       CountFrame(OwnEngine().Time().RealFrameTime(), bytes - std::exchange(lastBytes_, bytes));
-  if (!line.empty()) engine::Log("[Tornvale] PERF " + line + DescribeDrawing());
+  if (!line.empty()) engine::LogGame("PERF " + line + DescribeDrawing());
 }
 
 std::string PerfStats::CountFrame(double seconds, std::int64_t bytes) {

@@ -9,7 +9,7 @@
 #include "devtools/staging/pet_staging.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -55,7 +55,7 @@ class RideSweep {
     start_ = Own().Position;
     GiveBuff(Own().UniqueId(), FirstToken + 1);
     for (const std::uint32_t ride : rides) co_await Try(ride);
-    engine::Log(fmt::format("[Tornvale] RIDESWEEP done {}, problems {}", rides.size(), problems_));
+    engine::LogGame(fmt::format("RIDESWEEP done {}, problems {}", rides.size(), problems_));
     const std::string sum = fmt::format("done {} problems {}", rides.size(), problems_);
     engine::WriteFile(folder_ + "/done.txt", engine::AsBytes(sum));
   }

@@ -17,6 +17,7 @@
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/files.h"
@@ -50,9 +51,7 @@ class Tour {
     engine::Guarded([&] { fs::create_directories(folder_); });
   }
 
-  void Log(std::string_view text) const {
-    engine::Log(fmt::format("[Tornvale] {} {}", word_, text));
-  }
+  void Log(std::string_view text) const { engine::LogGame(fmt::format("{} {}", word_, text)); }
   // False, and the log says why, when it fails.
   template <class Act>
   bool Try(std::string_view what, const Act& act) {

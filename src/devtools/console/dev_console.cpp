@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 
 namespace devtools {
@@ -52,7 +53,7 @@ void DevConsole::Help(const DevCommandLine& command) {
 }
 
 void DevConsole::RunDevCommand(const DevCommandLine& command) {
-  engine::Log("[Tornvale] DEVCMD run " + command.Text);
+  engine::LogGame("DEVCMD run " + command.Text);
   const auto verb = verbs_.find(command.Verb);
   if ((verb == verbs_.end() || !verb->second.Anywhere) && !IsInWorld())
     return ReplyDevCommand(command, NotInWorld);
@@ -68,11 +69,11 @@ void DevConsole::RunDevCommand(const DevCommandLine& command) {
 
 void DevConsole::ReplyDevCommand(const DevCommandLine& command, std::string_view reply) {
   if (std::exchange(*command.Answered, true)) return;
-  engine::Log("[Tornvale] " + FormatDevCommandReply(command.Text, reply));
+  engine::LogGame("" + FormatDevCommandReply(command.Text, reply));
 }
 
 void DevConsole::LogDevCommandLines(std::span<const std::string> lines) {
-  for (const std::string& line : lines) engine::Log("[Tornvale] DEVCMD   " + line);
+  for (const std::string& line : lines) engine::LogGame("DEVCMD   " + line);
 }
 
 // Through a gate it goes on: what it asks for is there on the other side too.

@@ -11,7 +11,7 @@
 #include "devtools/staging/stage.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -89,14 +89,14 @@ void TownCommands::TalkAfterWalk(const DevCommandLine& command, std::uint32_t re
   const auto speak = [this, &talk, refId] {
     const std::uint32_t id = world::NearestEntityWithRef(stage_.Entities(), refId);
     if (id == 0)
-      return engine::Log(fmt::format("[Tornvale] DEVCMD talk: {} not in sight on arrival", refId));
+      return engine::LogGame(fmt::format("DEVCMD talk: {} not in sight on arrival", refId));
     talk.EndTalk();
     stage_.Entities().Taps.SelectEntity(id);
     talk.TalkTo(id);
   };
   if (!walker.MapWalkToNpc(refId, speak))
     return console_.ReplyDevCommand(command, fmt::format("fail: {} has no place to walk to", name));
-  engine::Log("[Tornvale] DEVCMD talk: walking to " + name);
+  engine::LogGame("DEVCMD talk: walking to " + name);
   const auto fail = [&walker] {
     return fmt::format("fail: no window after the walk ({})",
                        walker.IsWalking() ? "still walking" : "walk ended");

@@ -7,7 +7,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/staging/stage.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 
 namespace devtools {
 
@@ -49,8 +49,8 @@ void WalkCommands::DevCommandWalkTo(const DevCommandLine& command) {
   if (!walker.WalkTo(
           {.To = *point, .Label = {}, .Arrived = [text = command.Text, at = *point, arrived] {
              *arrived = true;
-             engine::Log(
-                 fmt::format("[Tornvale] DEVCMD {} arrived at {}", text, MapWalker::PointText(at)));
+             engine::LogGame(
+                 fmt::format("DEVCMD {} arrived at {}", text, MapWalker::PointText(at)));
            }}))
     return console_.ReplyDevCommand(command, none);
   ReplyOnceFound(
@@ -66,7 +66,7 @@ void WalkCommands::DevCommandWalkNpc(const DevCommandLine& command) {
   const Arrival arrived = std::make_shared<bool>(false);
   if (!stage_.Get<MapWalker>().MapWalkToNpc(refId, [text = command.Text, arrived] {
         *arrived = true;
-        engine::Log(fmt::format("[Tornvale] DEVCMD {} arrived", text));
+        engine::LogGame(fmt::format("DEVCMD {} arrived", text));
       }))
     return console_.ReplyDevCommand(command, none);
   ReplyOnceFound(

@@ -60,8 +60,8 @@ ErrorReports::ErrorReports(engine::Engine& engine, const login::ServerAddress& s
   if (const auto crash = engine::TakeCrashReport(CrashFile(phone.Folders()).string()))
     store_->CaptureError("unhandled " + crash->Title, "", crash->Stack);
   if (waiting > 0)
-    engine::Log(fmt::format("[Tornvale] {} error report(s) wait in {}", waiting,
-                            store_->ReportFolder().string()));
+    engine::LogGame(
+        fmt::format("{} error report(s) wait in {}", waiting, store_->ReportFolder().string()));
 }
 
 ErrorReports::~ErrorReports() {

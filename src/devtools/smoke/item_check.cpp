@@ -10,7 +10,7 @@
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/pet_staging.h"
 #include "engine/core/engine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/files.h"
 #include "features/pets/pet_list.h"
@@ -325,16 +325,16 @@ void AddItemCheck(Stage& stage) {
         if (stage.Session().IsOnline()) return;
         const ItemCheckReport report = CheckItems(stage);
         const auto path = stage.App().OwnEngine().Phone().Folders().Persistent / "itemcheck.txt";
-        for (const std::string& line : report.Lines) engine::Log("[Tornvale] ITEMCHECK " + line);
-        engine::Log("[Tornvale] " + report.Summary());
+        for (const std::string& line : report.Lines) engine::LogGame("ITEMCHECK " + line);
+        engine::LogGame("" + report.Summary());
         try {
           engine::WriteFile(
               path, engine::AsBytes(
                         fmt::format("{}\n{}\n", fmt::join(report.Lines, "\n"), report.Summary())));
-          engine::Log("[Tornvale] ITEMCHECK written to " + path.string());
+          engine::LogGame("ITEMCHECK written to " + path.string());
         } catch (const std::exception& error) {
-          engine::Log(fmt::format("[Tornvale] ITEMCHECK could not write {}: {}", path.string(),
-                                  error.what()));
+          engine::LogGame(
+              fmt::format("ITEMCHECK could not write {}: {}", path.string(), error.what()));
         }
       },
       4);

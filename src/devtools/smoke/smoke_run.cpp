@@ -13,6 +13,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/files.h"
@@ -102,15 +103,15 @@ class SmokeRun {
     }
     Close(part, back);
     if (!exceptions_.Said().empty()) row.Said = exceptions_.Said();
-    engine::Log(fmt::format("[Tornvale] SMOKE {} opened={} drew={}{}{}", row.Key,
-                            row.Skipped  ? "-"
-                            : row.Opened ? "1"
-                                         : "0",
-                            row.Skipped ? "skipped"
-                            : row.Drew  ? "1"
-                                        : "0",
-                            row.Drew ? " at " + FormatRectText(row.At) : "",
-                            row.Said.empty() ? "" : " exception: " + row.Said));
+    engine::LogGame(fmt::format("SMOKE {} opened={} drew={}{}{}", row.Key,
+                                row.Skipped  ? "-"
+                                : row.Opened ? "1"
+                                             : "0",
+                                row.Skipped ? "skipped"
+                                : row.Drew  ? "1"
+                                            : "0",
+                                row.Drew ? " at " + FormatRectText(row.At) : "",
+                                row.Said.empty() ? "" : " exception: " + row.Said));
   }
 
  private:
@@ -132,7 +133,7 @@ class SmokeRun {
     try {
       back();
     } catch (const std::exception& error) {
-      engine::Log(fmt::format("[Tornvale] SMOKE {} close: {}", part.Key, error.what()));
+      engine::LogGame(fmt::format("SMOKE {} close: {}", part.Key, error.what()));
     }
   }
 
@@ -176,7 +177,7 @@ class SmokeRun {
     try {
       SaveScreenRegionPng(path, stage_.App().OwnEngine().Screen().Read(), row.At);
     } catch (const std::exception& error) {
-      engine::Log(fmt::format("[Tornvale] SMOKE shot {}: {}", path.string(), error.what()));
+      engine::LogGame(fmt::format("SMOKE shot {}: {}", path.string(), error.what()));
     }
   }
 
@@ -196,7 +197,7 @@ class SmokeRun {
 };
 
 void Finish(Stage& stage, const std::filesystem::path& folder, const SmokeReport& report) {
-  engine::Log("[Tornvale] " + report.Summary());
+  engine::LogGame("" + report.Summary());
   engine::Guarded(
       [&] { engine::WriteFile(folder / "smoke.tsv", engine::AsBytes(report.Table())); });
   engine::Guarded(

@@ -3,7 +3,7 @@
 #include <chrono>
 #include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/skills/premium_tickets.h"
@@ -76,7 +76,7 @@ TakeBack StageSpirit(const Stage& stage, std::string_view which) {
   if (!id) return [] {};
   const gamedata::ObjectRow* row = stage.Data().ObjectById(*id);
   if (!row || !rules::IsSpirit(*row)) {
-    engine::Log(fmt::format("[Tornvale] -fakespirit {} is no devil spirit", *id));
+    engine::LogGame(fmt::format("-fakespirit {} is no devil spirit", *id));
     return [] {};
   }
   const auto plus = plusAt == std::string_view::npos
@@ -85,8 +85,8 @@ TakeBack StageSpirit(const Stage& stage, std::string_view which) {
   std::optional<std::int64_t> seconds;
   if (at != std::string_view::npos)
     seconds = engine::ParseInteger<std::int64_t>(which.substr(at + 1));
-  engine::Log(fmt::format("[Tornvale] FAKESPIRIT {} +{} worn in avatar slot {}, {} s left",
-                          row->CodeName, plus, rules::SpiritSlot, seconds.value_or(0)));
+  engine::LogGame(fmt::format("FAKESPIRIT {} +{} worn in avatar slot {}, {} s left", row->CodeName,
+                              plus, rules::SpiritSlot, seconds.value_or(0)));
   return WearSpirit(stage, *row, plus, seconds);
 }
 
@@ -107,10 +107,10 @@ void AddBuffStaging(Stage& stage) {
                             stage.Data().ObjectById(AnySpirit)}) {
       if (!row || !rules::IsSpirit(*row)) continue;
       WearSpirit(stage, *row, 0, left);
-      return engine::Log(fmt::format("[Tornvale] FAKEDEVIL {} worn in avatar slot {}, {} s left",
-                                     row->CodeName, rules::SpiritSlot, left));
+      return engine::LogGame(fmt::format("FAKEDEVIL {} worn in avatar slot {}, {} s left",
+                                         row->CodeName, rules::SpiritSlot, left));
     }
-    engine::Log("[Tornvale] FAKEDEVIL: no devil spirit row");
+    engine::LogGame("FAKEDEVIL: no devil spirit row");
   });
   stage.Value("-fakespirit", SpawnsPlaced,
               [&stage](const std::string& which) { StageSpirit(stage, which); });

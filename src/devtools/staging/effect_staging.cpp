@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/routine.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/items/item_look.h"
@@ -52,15 +53,15 @@ TakeBack StageEffectBehind(const Stage& stage, const std::string& file) {
   auto* effect = body ? EffectPlayer::PlayEffect(stage.Get<render::EffectStore>(), file,
                                                  body->Root(), 1, Vec3(0, 10, -25))
                       : nullptr;
-  engine::Log(fmt::format("[Tornvale] Show effect {}: {}", file, effect ? "made" : "not made"));
+  engine::LogGame(fmt::format("Show effect {}: {}", file, effect ? "made" : "not made"));
   return EndOf(effect);
 }
 
 void StageItemLook(const Stage& stage, std::string_view codeName) {
   const gamedata::ObjectRow* item = stage.Data().ObjectByCodeName(codeName);
-  engine::Log(item ? fmt::format("[Tornvale] FAKEITEMEFFECT {} ref {} type word 0x{:04x}", codeName,
-                                 item->Id, item->TypeWord())
-                   : fmt::format("[Tornvale] FAKEITEMEFFECT {} not in itemdata", codeName));
+  engine::LogGame(item ? fmt::format("FAKEITEMEFFECT {} ref {} type word 0x{:04x}", codeName,
+                                     item->Id, item->TypeWord())
+                       : fmt::format("FAKEITEMEFFECT {} not in itemdata", codeName));
   if (item)
     stage.Get<features::ItemLookShow>().ShowItemLook(stage.Entities().OwnUniqueId, item->Id);
 }

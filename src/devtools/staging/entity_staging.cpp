@@ -149,14 +149,14 @@ TakeBack StageMonstersAt(Stage& stage, const std::string& list) {
     const auto id = engine::ParseInteger<std::uint32_t>(name);
     const auto* row = id ? stage.Data().ObjectById(*id) : stage.Data().ObjectByCodeName(name);
     if (!row) {
-      engine::Log(fmt::format("[Tornvale] -fakemobsat: no monster {}", name));
+      engine::LogGame(fmt::format("-fakemobsat: no monster {}", name));
       continue;
     }
     const bool pet = row->TypeId1 == 1 && row->TypeId2 == 2 && row->TypeId3 == 3;
     const Vec3 flat = land.PointOfGame(static_cast<float>(*x), static_cast<float>(*y));
     spawns.Put(spawns.MakeAt(pet ? EntityKind::Pet : EntityKind::Monster, row->Id,
                              land.TerrainPointAt(flat.x, flat.z)));
-    engine::Log(fmt::format("[Tornvale] -fakemobsat {} at {:.0f},{:.0f}", row->CodeName, *x, *y));
+    engine::LogGame(fmt::format("-fakemobsat {} at {:.0f},{:.0f}", row->CodeName, *x, *y));
   }
   return spawns.All();
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "features/growth/practice.h"
 #include "features/growth/skill_withdrawal.h"
@@ -62,8 +62,8 @@ void StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t second
   constexpr std::int32_t Day = 86'400;
   const std::int32_t whole = seconds > 0 ? std::max(seconds, Day) : 0;
   stage.Hear(net::BoostRecord{percent, percent, seconds, whole});
-  engine::Log(fmt::format("[Tornvale] FAKEEXPBOOST {}% EXP / {}% SP, {} s left of {} s, on {}",
-                          percent, percent, seconds, whole, engine::TruthText(seconds > 0)));
+  engine::LogGame(fmt::format("FAKEEXPBOOST {}% EXP / {}% SP, {} s left of {} s, on {}", percent,
+                              percent, seconds, whole, engine::TruthText(seconds > 0)));
 }
 
 namespace {

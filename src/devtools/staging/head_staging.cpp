@@ -10,6 +10,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -98,7 +99,7 @@ void StageFlags(const Stage& stage, const std::string& told) {
 
 engine::Routine StagePkCape(Stage& stage, std::string choice, std::string othersChoice) {
   constexpr std::uint8_t Step = 1, Seconds = 10;
-  constexpr std::string_view Name = "[Tornvale] -fakepkcape: ";
+  constexpr std::string_view Name = "-fakepkcape: ";
   const bool cancels = choice == "cancel";
   const std::uint8_t cape = CapeOf(choice, 1), othersCape = CapeOf(othersChoice, cape == 1 ? 3 : 1);
   const std::uint32_t own = stage.Own().UniqueId;
@@ -107,20 +108,20 @@ engine::Routine StagePkCape(Stage& stage, std::string choice, std::string others
   };
   stage.Hud().FreePvp->Open = true;
   stage.Hud().FreePvp->Select(cape);
-  engine::Log(fmt::format("{}colour {}, 0x3041 sub 1, {} s{}", Name, cape, Seconds,
-                          cancels ? ", cancelled after 4 s" : ""));
+  engine::LogGame(fmt::format("{}colour {}, 0x3041 sub 1, {} s{}", Name, cape, Seconds,
+                              cancels ? ", cancelled after 4 s" : ""));
   begin(own);
   if (cancels) {
     co_await engine::Seconds(4);
     stage.Hear(net::ChangeResult{own, net::ChangeResult::What::CapeCalledOff});
-    co_return engine::Log(fmt::format("{}0x3042 kind 2", Name));
+    co_return engine::LogGame(fmt::format("{}0x3042 kind 2", Name));
   }
   co_await engine::Seconds(1);
   const std::uint32_t other = FindOpponent(stage);
   if (other != 0) begin(other);
   co_await engine::Seconds(Seconds - 1);
   stage.Hear(net::CapeChanged{own, cape});
-  engine::Log(fmt::format("{}0xB516 colour {}", Name, cape));
+  engine::LogGame(fmt::format("{}0xB516 colour {}", Name, cape));
   if (other == 0) co_return;
   co_await engine::Seconds(1);
   stage.Hear(net::CapeChanged{other, othersCape});
@@ -128,9 +129,9 @@ engine::Routine StagePkCape(Stage& stage, std::string choice, std::string others
   const world::Figure* opponent = registry.FigureOf(other);
   if (!opponent) co_return;
   const auto word = [](bool allowed) { return allowed ? "allowed" : "refused"; };
-  engine::Log(fmt::format("{}other {:X} cape {}, our attack on him {}, his on us {}", Name, other,
-                          othersCape, word(registry.Targets.IsOpenTo(other, false)),
-                          word(world::RelationRule(opponent->Spawn, registry.OwnLook(), {}))));
+  engine::LogGame(fmt::format("{}other {:X} cape {}, our attack on him {}, his on us {}", Name,
+                              other, othersCape, word(registry.Targets.IsOpenTo(other, false)),
+                              word(world::RelationRule(opponent->Spawn, registry.OwnLook(), {}))));
 }
 
 void StageParty(Stage& stage) {

@@ -7,6 +7,7 @@
 #include "app/world/world_hud.h"
 #include "devtools/console/dev_command_line.h"
 #include "devtools/smoke/smoke_parts.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -95,7 +96,7 @@ void StageElement(Stage& stage, std::string_view key) {
   try {
     OpenSmokePart(stage, *part);
   } catch (const SmokeCheckFailure& failure) {
-    engine::Log(fmt::format("[Tornvale] {}: {}", key, failure.what()));
+    engine::LogGame(fmt::format("{}: {}", key, failure.what()));
   }
 }
 
@@ -105,7 +106,7 @@ TakeBack StageWindow(const Stage& stage, std::string_view name, const std::strin
   if (hud::HudWindow* window = stage.Hud().Windows.Find(name))
     window->Sample(words);
   else
-    engine::Log(fmt::format("[Tornvale] -fakewindows: no window called {}", name));
+    engine::LogGame(fmt::format("-fakewindows: no window called {}", name));
   return [&stage, name = std::string(name)] {
     if (stage.InWorld()) stage.Hud().Windows.CloseWindow(name);
   };
@@ -117,7 +118,7 @@ TakeBack StageInputBox(const Stage& stage, const std::string& kind) {
   using Mode = hud::QuestionBoxes::TextMode;
   constexpr std::size_t LongestName = 12, LongestTitle = 40;
   const auto answer = [kind](const std::string& text) {
-    engine::Log(fmt::format("[Tornvale] FAKEINPUTBOX {} -> {}", kind, text));
+    engine::LogGame(fmt::format("FAKEINPUTBOX {} -> {}", kind, text));
   };
   const auto yes = [answer] { answer("yes"); };
   const auto text = [&hud](std::string_view key) {

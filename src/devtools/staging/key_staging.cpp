@@ -11,6 +11,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/numbers.h"
@@ -66,12 +67,12 @@ void Hold(const Stage& stage, const ScriptedKey& key) {
 void PressScripted(const Stage& stage, const ScriptedKey& key) {
   const auto name = hud::NameOf(key.Key);
   const std::string when =
-      fmt::format("[Tornvale] FAKEKEYS {:.1f} s {} -> ", key.From, std::string_view(name));
+      fmt::format("FAKEKEYS {:.1f} s {} -> ", key.From, std::string_view(name));
   if (stage.App().OwnEngine().Interface().HasKeyboard())
-    return engine::Log(when + "a text field has the keyboard: not a command");
+    return engine::LogGame(when + "a text field has the keyboard: not a command");
   const auto action = stage.Hud().Keys.ActionOf(key.Key);
-  engine::Log(when + (action ? std::string(std::string_view(hud::NameOf(*action)))
-                             : "(nothing here; arrows: held)"));
+  engine::LogGame(when + (action ? std::string(std::string_view(hud::NameOf(*action)))
+                                 : "(nothing here; arrows: held)"));
   Hold(stage, key);
 }
 
@@ -79,7 +80,7 @@ engine::Routine PressKeys(const Stage& stage, std::vector<ScriptedKey> keys) {
   // Behind the loading screen nobody would hear them.
   const auto& loading = stage.Get<login::WorldLoading>();
   co_await engine::Until([&loading] { return loading.LoadingScreenStart < 0; });
-  engine::Log(fmt::format("[Tornvale] FAKEKEYS {} keys from now", keys.size()));
+  engine::LogGame(fmt::format("FAKEKEYS {} keys from now", keys.size()));
   double now = 0;
   for (const ScriptedKey& key : keys) {
     if (key.From > now) co_await engine::Seconds(key.From - now);
@@ -97,9 +98,9 @@ engine::Routine LogWindows(const Stage& stage, double seconds) {
           !name.empty() && stage.Hud().IsWindowOpen(name))
         open += std::string(name) + " ";
     const world::PlayerController& player = stage.Player();
-    engine::Log(fmt::format(
-        "[Tornvale] FAKEKEYS windows open: {} body at {:.1f},{:.1f} heading {:.1f}",
-        open.empty() ? "none" : open, player.Position.x, player.Position.z, player.Facing.Degrees));
+    engine::LogGame(fmt::format("FAKEKEYS windows open: {} body at {:.1f},{:.1f} heading {:.1f}",
+                                open.empty() ? "none" : open, player.Position.x, player.Position.z,
+                                player.Facing.Degrees));
     co_await engine::Seconds(1);
   }
 }

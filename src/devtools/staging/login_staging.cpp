@@ -9,7 +9,7 @@
 #include "engine/core/routine.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/picture.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/connection/connection_screens.h"
@@ -54,7 +54,7 @@ engine::Routine LoginTourRun(const Stage& stage, engine::Path folder) {
     co_await engine::EndOfFrame();
     const std::string path = folder / (std::string(stop.Name) + ".png");
     engine::WritePng(path, stage.App().OwnEngine().Screen().Read());
-    engine::Log("[Tornvale] LOGINTOUR " + path);
+    engine::LogGame("LOGINTOUR " + path);
     shown();
   }
   engine::WriteFile(folder / "done.txt", engine::AsBytes("done"));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "net/guard/guard_packet.h"
 #include "net/packet/incoming_list.h"
@@ -34,7 +35,7 @@ struct PacketLog {
     if (!On) return;
     session.LogsPackets = true;
     session.PacketLogHook = [](const net::Packet& packet, bool sent) {
-      if (const std::string line = PacketLine(packet, sent); !line.empty()) engine::Log(line);
+      if (const std::string line = PacketLine(packet, sent); !line.empty()) engine::LogGame(line);
     };
   }
 };
@@ -61,9 +62,8 @@ std::string PacketLine(const net::Packet& packet, bool sent) {
       }))
     return "";
   const engine::ByteView body = packet.GetBytes();
-  return fmt::format("[Tornvale] PKT {} 0x{:04X} len {} : {}{}", sent ? "send" : "recv",
-                     packet.Opcode(), body.size(),
-                     HexPairs(body.first(std::min(body.size(), Longest)), " "),
+  return fmt::format("PKT {} 0x{:04X} len {} : {}{}", sent ? "send" : "recv", packet.Opcode(),
+                     body.size(), HexPairs(body.first(std::min(body.size(), Longest)), " "),
                      body.size() > Longest ? " ..." : "");
 }
 
@@ -72,14 +72,14 @@ engine::Routine FeedIncomingPackets(const Stage& stage, std::string list) {
   co_await engine::Until([&stage] { return stage.InWorld(); });
   co_await engine::Seconds(BeforeFirst);
   const auto packets = net::ParseFakeIncomingList(list);
-  if (!packets) co_return engine::Log("[Tornvale] -fakein: cannot read " + list);
+  if (!packets) co_return engine::LogGame("-fakein: cannot read " + list);
   for (const net::Packet& packet : *packets) {
     if (stage.Session().IsOnline())
-      co_return engine::Log("[Tornvale] -fakein ignored: online, only the server speaks");
-    engine::Log(fmt::format("[Tornvale] -fakein 0x{:04X} {}", packet.Opcode(),
-                            HexPairs(packet.GetBytes(), "-")));
+      co_return engine::LogGame("-fakein ignored: online, only the server speaks");
+    engine::LogGame(
+        fmt::format("-fakein 0x{:04X} {}", packet.Opcode(), HexPairs(packet.GetBytes(), "-")));
     if (const std::string why = Inject(stage.Session(), packet); !why.empty())
-      engine::Log(fmt::format("[Tornvale] -fakein 0x{:04X}: {}", packet.Opcode(), why));
+      engine::LogGame(fmt::format("-fakein 0x{:04X}: {}", packet.Opcode(), why));
     co_await engine::Seconds(BetweenTwo);
   }
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/object.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/map/zone_banner.h"
 #include "hud/game_hud.h"
@@ -43,13 +44,13 @@ TakeBack StageBerserk(const Stage& stage) {
 
 engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
   constexpr std::uint8_t Trader = 1, NoJob = 4, Step = 2, Seconds = 10;
-  constexpr std::string_view Name = "[Tornvale] -fakejobunequip: ";
+  constexpr std::string_view Name = "-fakejobunequip: ";
   const bool puts = choice == "equip", cancels = choice == "cancel";
   const auto begin = [&stage](std::uint32_t id) {
     stage.Hear(net::ChangeStarted{id, net::ChangeStarted::What::JobSuit, Step, Seconds});
   };
   PutOwn(stage, &net::OwnCharacterState::JobKind, puts ? NoJob : Trader);
-  engine::Log(
+  engine::LogGame(
       fmt::format("{}0x3041 sub 2, {} s{}", Name, Seconds, cancels ? ", cancelled after 4 s" : ""));
   begin(stage.Own().UniqueId);
   co_await engine::Seconds(1);
@@ -58,11 +59,11 @@ engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
   if (cancels) {
     co_await engine::Seconds(3);
     stage.Hear(net::ChangeResult{stage.Own().UniqueId, net::ChangeResult::What::JobSuitCalledOff});
-    co_return engine::Log(fmt::format("{}0x3042 kind 0", Name));
+    co_return engine::LogGame(fmt::format("{}0x3042 kind 0", Name));
   }
   co_await engine::Seconds(Seconds - 1);
   PutOwn(stage, &net::OwnCharacterState::JobKind, puts ? Trader : NoJob);
-  engine::Log(fmt::format("{}the wait is over, JobMode {}", Name, puts ? "trader" : "none"));
+  engine::LogGame(fmt::format("{}the wait is over, JobMode {}", Name, puts ? "trader" : "none"));
 }
 
 // As if the server had said so.

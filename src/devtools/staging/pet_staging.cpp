@@ -5,7 +5,7 @@
 #include <fmt/ranges.h>
 
 #include "devtools/staging/pet_tours.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/npc/pet_sale.h"
@@ -162,8 +162,8 @@ void OpenPetPage(const Stage& stage, int page) {
 TakeBack StageGatherer(const Stage& stage) {
   const net::PetSummoned pet = Gatherer(stage);
   std::vector<TakeBack> back{StagePet(stage, pet, {-12, 8}), AddFakeSummonScroll(stage, pet)};
-  engine::Log(fmt::format("[Tornvale] FAKEPET pick pet {} ref {} bag {}", pet.UniqueId, pet.RefId,
-                          DescribePetBag(pet.BagItems)));
+  engine::LogGame(fmt::format("FAKEPET pick pet {} ref {} bag {}", pet.UniqueId, pet.RefId,
+                              DescribePetBag(pet.BagItems)));
   return AllOf(std::move(back));
 }
 
@@ -182,12 +182,12 @@ TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
   horse.Hp = horse.MaxHp = 950;
   horse.SecondKind = 1;
   if (horse.RefId == 0) {
-    engine::Log("[Tornvale] FAKERIDE no horse");
+    engine::LogGame("FAKERIDE no horse");
     return [] {};
   }
   TakeBack back = StagePet(stage, horse, {0, 0});
   StageMount(stage, horse.UniqueId, true);
-  engine::Log("[Tornvale] FAKERIDE mounted");
+  engine::LogGame("FAKERIDE mounted");
   return back;
 }
 
@@ -262,7 +262,7 @@ void AddPetStaging(Stage& stage) {
   stage.Flag(
       "-fakesit", SpawnsPlaced,
       [&stage] {
-        engine::Log("[Tornvale] FAKESIT");
+        engine::LogGame("FAKESIT");
         stage.Player().SitOrStand();
       },
       3);

@@ -8,7 +8,7 @@
 #include "devtools/staging/pet_staging.h"
 #include "devtools/staging/town_staging.h"
 #include "engine/core/engine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
@@ -55,7 +55,7 @@ class Album {
   }
   // The picture shows this frame: wait for the answer before anything else is shown.
   engine::Wait Shoot(std::string_view name) {
-    engine::Log(fmt::format("[Tornvale] {} {}", log_, name));
+    engine::LogGame(fmt::format("{} {}", log_, name));
     shots_.TakeDevShot(fmt::format("{}/{}.png", folder_, name));
     return engine::NextFrame();
   }
@@ -93,18 +93,18 @@ int PagesOf(int slots, int onOne) {
 engine::Routine TidyPetBag(const Stage& stage, std::string way) {
   const net::PetRecord* pet = PickPet(stage);
   if (!pet) {
-    engine::Log("[Tornvale] PETAUTO dev: no pick pet");
+    engine::LogGame("PETAUTO dev: no pick pet");
     co_return;
   }
   const std::uint32_t id = pet->UniqueId;
   stage.Get<features::OwnServants>().Choose(id);
   OpenPetPage(stage, hud::CosPageWindow::Bag);
   co_await engine::Seconds(1);
-  engine::Log(fmt::format("[Tornvale] PETAUTO dev before: {}", BagOf(stage, id)));
+  engine::LogGame(fmt::format("PETAUTO dev before: {}", BagOf(stage, id)));
   hud::CosPageWindow& window = *stage.Hud().CosPage;
   window.Tidy(way == "move" ? Way::Move : way == "sort" ? Way::Sort : Way::Order);
   while (window.Tidies()) co_await engine::Seconds(0.2);
-  engine::Log(fmt::format("[Tornvale] PETAUTO dev after: {}", BagOf(stage, id)));
+  engine::LogGame(fmt::format("PETAUTO dev after: {}", BagOf(stage, id)));
 }
 
 engine::Routine ShowPetFilter(const Stage& stage, std::string tab) {
@@ -114,8 +114,8 @@ engine::Routine ShowPetFilter(const Stage& stage, std::string tab) {
   window.Open = true;
   if (const auto page = engine::ParseInteger<int>(tab)) window.Page = *page;
   co_await engine::NextFrame();
-  engine::Log(fmt::format("[Tornvale] FAKEPET filter window {} tab {}",
-                          window.Open ? "open" : "closed", tab));
+  engine::LogGame(
+      fmt::format("FAKEPET filter window {} tab {}", window.Open ? "open" : "closed", tab));
 }
 
 engine::Routine TourPets(Stage& stage, std::string folder) {
@@ -174,7 +174,7 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
   StageDrops(stage);
   for (const auto& pick : picks) {
     gathering.SetFilter(pick.Filter);
-    engine::Log(fmt::format("[Tornvale] PETTOUR picks with {}", pick.Says));
+    engine::LogGame(fmt::format("PETTOUR picks with {}", pick.Says));
     co_await engine::Seconds(pick.Seconds);
   }
   gathering.SetFilter(before);
@@ -200,8 +200,8 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     Put(stage, saddlebags, 41, Blue, 5);
     Put(stage, saddlebags, 60, Red, 12);
   });
-  engine::Log(fmt::format("[Tornvale] BAGTOUR pet size {} pages {} bag {}", size,
-                          PagesOf(size, OnPetPage), BagOf(stage, hare)));
+  engine::LogGame(fmt::format("BAGTOUR pet size {} pages {} bag {}", size, PagesOf(size, OnPetPage),
+                              BagOf(stage, hare)));
   stage.Get<features::OwnServants>().Choose(hare);
   OpenPetPage(stage, hud::CosPageWindow::Bag);
   hud::CosPageWindow& pet = *stage.Hud().CosPage;
@@ -212,10 +212,10 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     co_await album.Shoot(fmt::format("pet_page{}", page + 1));
   }
   for (const int way : {2, 1, 0}) {
-    engine::Log(fmt::format("[Tornvale] BAGTOUR {} before: {}", WayNames[way], BagOf(stage, hare)));
+    engine::LogGame(fmt::format("BAGTOUR {} before: {}", WayNames[way], BagOf(stage, hare)));
     pet.Tidy(static_cast<Way>(way));
     while (pet.Tidies()) co_await engine::Seconds(0.2);
-    engine::Log(fmt::format("[Tornvale] BAGTOUR {} after: {}", WayNames[way], BagOf(stage, hare)));
+    engine::LogGame(fmt::format("BAGTOUR {} after: {}", WayNames[way], BagOf(stage, hare)));
     for (int page = 0; page < PagesOf(size, OnPetPage); ++page) {
       pet.TurnTo(page);
       co_await engine::Seconds(Settles);
@@ -233,7 +233,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   hud::InventoryWindow& own = *stage.Hud().Inventory;
   own.Open = true;
   const int ownPages = PagesOf(OwnSlots - net::FirstBagSlot, hud::InventoryWindow::PageSize);
-  engine::Log(fmt::format("[Tornvale] BAGTOUR inventory size {} pages {}", OwnSlots, ownPages));
+  engine::LogGame(fmt::format("BAGTOUR inventory size {} pages {}", OwnSlots, ownPages));
   for (int page = 0; page < ownPages; ++page) {
     own.Page = page;
     co_await engine::Seconds(Settles);
@@ -252,8 +252,8 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     }
     shelves.ShowStorage(guild);
     const int pages = PagesOf(store.Size, OnShelf);
-    engine::Log(fmt::format("[Tornvale] BAGTOUR {} size {} pages {}",
-                            guild ? "guild storage" : "storage", store.Size, pages));
+    engine::LogGame(fmt::format("BAGTOUR {} size {} pages {}", guild ? "guild storage" : "storage",
+                                store.Size, pages));
     for (int page = 0; page < pages; ++page) {
       shelves.Page = page;
       co_await engine::Seconds(Settles);
@@ -262,7 +262,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   }
   CloseAll(stage);
   album.Close();
-  engine::Log("[Tornvale] BAGTOUR done");
+  engine::LogGame("BAGTOUR done");
 }
 
 }  // namespace devtools

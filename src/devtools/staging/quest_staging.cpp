@@ -7,6 +7,7 @@
 
 #include "app/session/lone_realm.h"
 #include "engine/core/routine.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "features/messages/game_messages.h"
@@ -79,7 +80,7 @@ namespace {
 
 // As a finger would show the place of the first tracked quest; "behind": over the open map.
 engine::Routine ShowTrackedOnMap(Stage& stage, std::string mode) {
-  const auto log = [](const std::string& text) { engine::Log("[Tornvale] FAKEQUESTMAP " + text); };
+  const auto log = [](const std::string& text) { engine::LogGame("FAKEQUESTMAP " + text); };
   const bool behind = mode == "behind";
   co_await engine::Seconds(behind ? 3 : 6);
   if (behind && stage.InWorld()) {
@@ -114,8 +115,8 @@ class ResuscitationTalk {
   bool OnTalk(realm::Client& client, std::string_view npc) {
     if (npc != "NPC_CH_POTION") return false;
     pending_ = true;
-    engine::Log(
-        "[Tornvale] RESUSCITATION 0x30D4 type 4 SN_TALK_QSP_ALL_POTION_1_00: SN_QSP_ALL_POTION_1 "
+    engine::LogGame(
+        "RESUSCITATION 0x30D4 type 4 SN_TALK_QSP_ALL_POTION_1_00: SN_QSP_ALL_POTION_1 "
         "(5), SN_TALK_QSP_ALL_POTION_1_07 (6)");
     client.Send(net::TalkPage{net::TalkPage::Shape::List,
                               "SN_TALK_QSP_ALL_POTION_1_00",
@@ -125,7 +126,7 @@ class ResuscitationTalk {
   bool OnAnswer(realm::Client& client, std::uint8_t answer) {
     constexpr std::uint8_t TakesBack = 6;
     if (!std::exchange(pending_, false)) return false;
-    engine::Log(fmt::format("[Tornvale] RESUSCITATION answer {}", answer));
+    engine::LogGame(fmt::format("RESUSCITATION answer {}", answer));
     if (answer == TakesBack)
       client.Send(net::WithdrawalOffered{});
     else
@@ -166,13 +167,13 @@ void StageTown(Stage& stage, bool people) {
   realm::Scenario& later = stage.Get<app::LoneRealm>().Settings;
   later.Gates = true;
   stage.Order("!gates");
-  if (!people) return engine::Log("[Tornvale] FAKEGATES gates and ferries stand");
+  if (!people) return engine::LogGame("FAKEGATES gates and ferries stand");
   constexpr int Herd = 6;
   later.People = true;
   later.Monsters = Herd;
   stage.Order("!people");
   stage.Order(fmt::format("!herds {}", Herd));
-  engine::Log("[Tornvale] FAKEQUEST server: quest NPCs stand, and what is hunted grazes");
+  engine::LogGame("FAKEQUEST server: quest NPCs stand, and what is hunted grazes");
 }
 
 void StageQuestErrors(const Stage& stage) {

@@ -8,7 +8,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "engine/preferences/preferences.h"
@@ -61,7 +61,7 @@ engine::Routine FillStarterBar(const Stage& stage, std::string name) {
   std::string slots;
   for (const net::QuickSlotRecord& slot : own.QuickSlots)
     slots += fmt::format(" {}:0x{:02X}:{}", slot.Slot, static_cast<int>(slot.Kind), slot.Value);
-  engine::Log(fmt::format("[Tornvale] STARTERBAR fake {} hotkeys:{}", own.Name, slots));
+  engine::LogGame(fmt::format("STARTERBAR fake {} hotkeys:{}", own.Name, slots));
   stored.Delete(key);
 }
 
@@ -105,10 +105,9 @@ TakeBack StageSlotRows(const Stage& stage) {
     if (!fits && hud.SlotFits(Draughts, Thing, place)) fits = place;
   }
   if (fits) hud.SetSlot(Draughts, Thing, *fits);
-  engine::Log(
-      fmt::format("[Tornvale] -fakequickrows: slot 1 holds kind 0x{:02X}, slot 5 kind 0x{:02X}",
-                  static_cast<int>(net::RecordOf(own.QuickSlots, Draughts).Kind),
-                  static_cast<int>(net::RecordOf(own.QuickSlots, PageSlot).Kind)));
+  engine::LogGame(fmt::format("-fakequickrows: slot 1 holds kind 0x{:02X}, slot 5 kind 0x{:02X}",
+                              static_cast<int>(net::RecordOf(own.QuickSlots, Draughts).Kind),
+                              static_cast<int>(net::RecordOf(own.QuickSlots, PageSlot).Kind)));
   return before;
 }
 

@@ -7,7 +7,7 @@
 #include "devtools/console/member_path.h"
 #include "devtools/staging/pet_staging.h"
 #include "engine/core/routine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
 #include "features/npc/npc_menu.h"
@@ -83,12 +83,12 @@ engine::Routine VisitNpc(const Stage& stage, std::string list) {
   const world::EntityManager& around = stage.Entities();
   const std::uint32_t id = world::FirstUniqueIdOfKind(around, net::EntityKind::Npc);
   const world::EntityRecord* npc = around.Entities.Find(id);
-  if (!npc) co_return engine::Log("[Tornvale] FAKENPC no NPC near");
+  if (!npc) co_return engine::LogGame("FAKENPC no NPC near");
   const std::uint32_t refId = npc->Spawn.RefId;
   stage.Entities().Taps.SelectEntity(id);
   stage.Get<features::NpcTalk>().TalkTo(id);
-  engine::Log(fmt::format("[Tornvale] FAKENPC talking to {}, shop tabs {}", refId,
-                          TabsOf(stage, stage.Data().ObjectById(refId))));
+  engine::LogGame(fmt::format("FAKENPC talking to {}, shop tabs {}", refId,
+                              TabsOf(stage, stage.Data().ObjectById(refId))));
 
   const std::vector<std::string_view> wishes = engine::Split(list, ',');
   const auto option = engine::ParseHex<std::uint8_t>(wishes[0]);
@@ -105,8 +105,8 @@ engine::Routine VisitNpc(const Stage& stage, std::string list) {
   }
   co_await engine::Seconds(BetweenSteps);
   if (const auto kind = stage.App().Switches.SwitchValue("-fakebox")) StageBox(stage, *kind);
-  engine::Log(
-      fmt::format("[Tornvale] FAKENPC bag: {}gold {}", DescribeBag(stage.Own()), stage.Own().Gold));
+  engine::LogGame(
+      fmt::format("FAKENPC bag: {}gold {}", DescribeBag(stage.Own()), stage.Own().Gold));
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include "app/session/lone_realm.h"
 #include "devtools/staging/own_things_staging.h"
 #include "engine/core/routine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/texts.h"
 #include "gamedata/store/reference_data.h"
@@ -52,7 +52,7 @@ engine::Routine PickDrops(const Stage& stage) {
     std::string bag;
     for (const net::InventoryItem& item : stage.Own().Inventory)
       bag += fmt::format(" {}={}x{}+{}", item.Slot, item.RefId, item.Count, item.PlusLevel);
-    engine::Log(fmt::format("[Tornvale] FAKEPICK gold {} bag{}", stage.Own().Gold, bag));
+    engine::LogGame(fmt::format("FAKEPICK gold {} bag{}", stage.Own().Gold, bag));
     co_await engine::Seconds(1);
   }
 }

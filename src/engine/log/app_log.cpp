@@ -10,6 +10,8 @@ namespace engine {
 
 namespace {
 
+constexpr const char* Mark = "[Tornvale] ";
+
 MessageQueue<std::string>& WorkerLines() {
   static MessageQueue<std::string> lines;
   return lines;
@@ -22,8 +24,16 @@ AppLog& ShownLog() {
   return log;
 }
 
+void LogGame(std::string text) {
+  Log(Mark + text);
+}
+
+void LogGameWarning(std::string text) {
+  LogWarning(Mark + text);
+}
+
 void AppendLogLine(std::string text) {
-  Log("[Tornvale] " + text);
+  LogGame(text);
   AppLog& shown = ShownLog();
   shown.LogLines.push_back(std::move(text));
   if (shown.LogLines.size() > AppLog::MostLines) shown.LogLines.pop_front();

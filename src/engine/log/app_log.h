@@ -7,6 +7,9 @@
 
 namespace engine {
 
+// A line of the game, which the engine's log marks with "[Tornvale] ". Any thread.
+void LogGame(std::string text);
+void LogGameWarning(std::string text);
 // The one log call of the game: `text` goes to the engine's log behind "[Tornvale] ", and as it is
 // into the list that the player can open. Main thread only.
 void AppendLogLine(std::string text);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
 #include "features/targets/own_side.h"
@@ -131,9 +132,8 @@ void Revival::CheckOwnDeathWithoutServer() {
   }
   if (strangeSince_ == 0) strangeSince_ = Now();
   if (Now() - strangeSince_ < Longest) return;
-  engine::Log(fmt::format(
-      "[Tornvale] Own body lay dead with no death from the server and HP {}: stood up again",
-      own.Hp));
+  engine::LogGame(fmt::format(
+      "Own body lay dead with no death from the server and HP {}: stood up again", own.Hp));
   Rise();
   around_.Player->Revive();
 }

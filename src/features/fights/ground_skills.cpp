@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/engine.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/preferences/preferences.h"
 #include "features/own/own_character.h"
@@ -34,8 +35,7 @@ bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill) const {
   if (!around_.Player || !around_.World) return true;
   const auto reach = static_cast<float>(skill.Reach);
   if (reach <= 0) {
-    engine::Log(
-        fmt::format("[Tornvale] GROUNDSKILL {}: no point (no tele distance)", skill.CodeName));
+    engine::LogGame(fmt::format("GROUNDSKILL {}: no point (no tele distance)", skill.CodeName));
     return true;
   }
   const Vec3 feet = around_.Player->Position;
@@ -46,11 +46,11 @@ bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill) const {
     return true;
   }
   const net::Place place = around_.World->ToRegion(point);
-  engine::Log(fmt::format(
-      "[Tornvale] GROUNDSKILL {} ({}) by {}: region 0x{:04X} {:.1f} {:.1f} {:.1f}, {:.0f} units "
-      "from the feet (skill reach {:.0f})",
-      skill.CodeName, skill.Id, aim.How, place.Region, place.X, place.Y, place.Z,
-      glm::distance(feet, point), reach));
+  engine::LogGame(
+      fmt::format("GROUNDSKILL {} ({}) by {}: region 0x{:04X} {:.1f} {:.1f} {:.1f}, {:.0f} units "
+                  "from the feet (skill reach {:.0f})",
+                  skill.CodeName, skill.Id, aim.How, place.Region, place.X, place.Y, place.Z,
+                  glm::distance(feet, point), reach));
   basics_.Own.Session().Send(net::CastSkillAt{skill.Id, place});
   return true;
 }

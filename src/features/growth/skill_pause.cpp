@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/clock.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
 #include "net/guard/guard_values.h"
@@ -34,12 +35,11 @@ void SkillPause::OnSession(net::GameSession& session) {
 void SkillPause::HearRefusal(int seconds) {
   if (seconds < 1) return;
   until_ = std::max(until_, time_.RealTime() + seconds + AnswerTime);
-  std::string line =
-      fmt::format("[Tornvale] skill up refused in combat: skills wait {} s", seconds);
+  std::string line = fmt::format("skill up refused in combat: skills wait {} s", seconds);
   const auto region = Town ? Town() : std::nullopt;
   if (region && noTowns_.insert(*region).second)
     line += fmt::format(" (region {} is no town for the filter)", *region);
-  engine::Log(line);
+  engine::LogGame(line);
   messages_.AddSystemLogLine(messages_.TextOf("TVM_LEARN_WAIT", {std::to_string(seconds)}));
 }
 

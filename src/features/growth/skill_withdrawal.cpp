@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 #include <limits>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/growth/practice.h"
 #include "features/items/item_use.h"
 #include "features/npc/npc_menu.h"
@@ -93,9 +93,8 @@ void SkillWithdrawal::SetWithdrawalPotion(const gamedata::ObjectRow& potion, Typ
 
 void SkillWithdrawal::OnSkillWithdrawal() {
   const auto* row = basics_.Data.Data().ObjectByCodeName(rules::PriceOfOffer);
-  engine::Log(fmt::format("[Tornvale] 0x3204: skill withdrawal type 2 with {} ({})",
-                          rules::PriceOfOffer,
-                          row ? std::to_string(row->Id) : std::string("not in itemdata")));
+  engine::LogGame(fmt::format("0x3204: skill withdrawal type 2 with {} ({})", rules::PriceOfOffer,
+                              row ? std::to_string(row->Id) : std::string("not in itemdata")));
   if (row) SetWithdrawalPotion(*row, Type::Offer);
 }
 
@@ -169,10 +168,10 @@ void SkillWithdrawal::SendSkillWithdraw(int level) {
   if (potion_ == 0) return;
   const auto to = static_cast<std::uint8_t>(level);
   const bool mastery = mastery_ != 0;
-  engine::Log(fmt::format("[Tornvale] withdraw: 0x{} potion {}, {} {}, down to {} (type {}){}",
-                          mastery ? "7203" : "7202", potion_, mastery ? "mastery" : "skill",
-                          mastery ? mastery_ : skill_, to, static_cast<int>(type_),
-                          session_->IsOnline() ? "" : " offline, not sent"));
+  engine::LogGame(fmt::format("withdraw: 0x{} potion {}, {} {}, down to {} (type {}){}",
+                              mastery ? "7203" : "7202", potion_, mastery ? "mastery" : "skill",
+                              mastery ? mastery_ : skill_, to, static_cast<int>(type_),
+                              session_->IsOnline() ? "" : " offline, not sent"));
   if (mastery)
     session_->Send(net::WithdrawMastery{potion_, mastery_, to});
   else

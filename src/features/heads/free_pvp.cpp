@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
@@ -17,7 +18,7 @@ namespace features {
 namespace {
 
 void Log(const std::string& what) {
-  engine::Log("[Tornvale] FREEPVP " + what);
+  engine::LogGame("FREEPVP " + what);
 }
 
 }  // namespace

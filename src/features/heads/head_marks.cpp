@@ -5,7 +5,7 @@
 #include <set>
 #include <string>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
 #include "net/records/outward_changes.h"
@@ -54,7 +54,7 @@ float QuestMarkAbove(const Figure& on) {
 // Each file that the game lacks is told once.
 void LogMissing(std::string_view what, std::string_view file) {
   static std::set<std::string, std::less<>> told;
-  if (told.emplace(file).second) engine::Log(fmt::format("[Tornvale] {} missing: {}", what, file));
+  if (told.emplace(file).second) engine::LogGame(fmt::format("{} missing: {}", what, file));
 }
 
 bool IsCapturedKind(const gamedata::ObjectRow* row) {

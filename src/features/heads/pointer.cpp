@@ -9,7 +9,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/held_keys.h"
 #include "engine/input/keys.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "hud/game_hud.h"
 #include "hud/overlay/talk_bubble.h"
@@ -109,8 +109,7 @@ bool Pointer::ReadPictures() {
       Program.empty() ? folder / "viz_client.exe" : std::filesystem::path(Program);
   pictures_.Read(program);
   if (Logs)
-    engine::Log(
-        fmt::format("[Tornvale] Cursor: {} cursors from {}", pictures_.Count(), program.string()));
+    engine::LogGame(fmt::format("Cursor: {} cursors from {}", pictures_.Count(), program.string()));
   return true;
 }
 
@@ -135,8 +134,8 @@ void Pointer::ReleaseOnWish() {
   if (!escape && !input.Pointer().WentDown[1]) return;
   forced_ = 0;
   if (Logs)
-    engine::Log(fmt::format("[Tornvale] Cursor: {} gave the forced one back",
-                            escape ? "Esc" : "right press"));
+    engine::LogGame(
+        fmt::format("Cursor: {} gave the forced one back", escape ? "Esc" : "right press"));
 }
 
 void Pointer::Show(int shape) {
@@ -148,7 +147,7 @@ void Pointer::Show(int shape) {
     engine_.Inputs().PointerLook().Show(image->Picture, image->Hotspot);
   else
     engine_.Inputs().PointerLook().UseSystemPointer();
-  if (Logs) engine::Log(fmt::format("[Tornvale] Cursor 0x{:x}", shape));
+  if (Logs) engine::LogGame(fmt::format("Cursor 0x{:x}", shape));
 }
 
 }  // namespace features

@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 #include <utility>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -89,8 +89,8 @@ void ItemCues::PlaySetItemEffect(bool active) const {
 void ItemCues::PlayItemStateEffect(const gamedata::ObjectRow& row, bool worn) const {
   const std::string_view effect = worn ? "ITEM_EQUIP" : "ITEM_UNEQUIP";
   if (PlayEffect && PlayEffect(effect))
-    engine::Log(fmt::format("[Tornvale] ITEMSTATE {} state {} plays {}", row.CodeName,
-                            static_cast<int>(worn), effect));
+    engine::LogGame(fmt::format("ITEMSTATE {} state {} plays {}", row.CodeName,
+                                static_cast<int>(worn), effect));
 }
 
 void ItemCues::PlayPotion() const {

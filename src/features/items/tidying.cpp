@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <utility>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/own/own_character.h"
 #include "gamedata/texts/format_game_text.h"
@@ -39,15 +40,15 @@ bool Tidying::Start(const Run& run) {
   movedAt_ = 0;
   Tell(run.Started);
   constexpr std::string_view Names[] = {"move", "order", "sort"};
-  engine::Log(fmt::format("[Tornvale] {} auto {} started", run.Log,
-                          Names[static_cast<std::size_t>(run.Mode)]));
+  engine::LogGame(
+      fmt::format("{} auto {} started", run.Log, Names[static_cast<std::size_t>(run.Mode)]));
   return true;
 }
 
 void Tidying::End(bool done) {
   if (!run_) return;
   const Run run = *std::exchange(run_, std::nullopt);
-  engine::Log(fmt::format("[Tornvale] {} auto ended after {} moves", run.Log, moves_));
+  engine::LogGame(fmt::format("{} auto ended after {} moves", run.Log, moves_));
   if (done) Tell(run.Ended);
 }
 
@@ -67,7 +68,7 @@ void Tidying::Tick(double now) {
   if (!run_) return;
   if (!own_.OwnCharacter() || !run_->GoesOn()) return End(false);
   if (waits_ && now - movedAt_ > Patience) {
-    engine::Log(fmt::format("[Tornvale] {} no answer in 5 s", run_->Log));
+    engine::LogGame(fmt::format("{} no answer in 5 s", run_->Log));
     return End(false);
   }
   if (!waits_ && now - movedAt_ >= Pause) Step();
@@ -110,8 +111,9 @@ void Tidying::Hear(const net::ItemMoveRecord& moved) {
     waits_ = false;
     return;
   }
-  engine::Log(fmt::format("[Tornvale] {} stopped: answer type 0x{:02x} ok {}", run_->Log,
-                          static_cast<int>(moved.Kind), moved.Result.Done() ? "True" : "False"));
+  engine::LogGame(fmt::format("{} stopped: answer type 0x{:02x} ok {}", run_->Log,
+                              static_cast<int>(moved.Kind),
+                              moved.Result.Done() ? "True" : "False"));
   End(false);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/messages/game_messages.h"
@@ -93,7 +94,7 @@ void KeyActions::Tick(double) {
 }
 
 void KeyActions::Log(const std::string& what) const {
-  if (hud_ && hud_->LogsKeys) engine::Log("[Tornvale] PC key " + what);
+  if (hud_ && hud_->LogsKeys) engine::LogGame("PC key " + what);
 }
 
 void KeyActions::Select(std::uint32_t id, std::string_view who) const {

@@ -7,7 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
 #include "engine/input/input.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 
 namespace features {
@@ -43,12 +43,12 @@ engine::Routine Screenshots::Take() {
           writer_.Write(path, picture, engine::PictureWriter::Format::Jpeg);
       co_await engine::Until([written] { return written.Done(); });
       written.Wait();
-      engine::Log("[Tornvale] Screenshot " + path.string());
+      engine::LogGame("Screenshot " + path.string());
       co_return;
     } catch (const std::exception& error) {
       const bool last = i + 1 == folders_.size();
-      engine::Log(fmt::format("[Tornvale] Screenshot {}failed: {}", last ? "" : "beside the game ",
-                              error.what()));
+      engine::LogGame(
+          fmt::format("Screenshot {}failed: {}", last ? "" : "beside the game ", error.what()));
     }
     std::error_code none;
     if (!path.empty()) fs::remove(path, none);  // nothing is in it

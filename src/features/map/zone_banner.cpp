@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/gui/gui.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/region_rows.h"
@@ -46,8 +46,8 @@ void ZoneBanner::ShowZoneBanner(std::string_view zoneKey) {
   if (row == rows.end()) return;
   lines_[0] = data.Text(zoneKey);
   for (int i = 0; i < 2; ++i) lines_[i + 1] = data.Text(row->BannerKeys[i]);
-  engine::Log(fmt::format("[Tornvale] Zone banner {}: {} / {} / {}", zoneKey, lines_[0], lines_[1],
-                          lines_[2]));
+  engine::LogGame(
+      fmt::format("Zone banner {}: {} / {} / {}", zoneKey, lines_[0], lines_[1], lines_[2]));
   since_ = -1;
 }
 

@@ -3,7 +3,7 @@
 #include <chrono>
 #include <stdexcept>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/preferences/preferences.h"
 #include "hud/game_hud.h"
 #include "hud/windows/options/options_window.h"
@@ -21,7 +21,7 @@ hud::LayoutDocument PlayerLayout::Read() const {
   try {
     if (stored_.Has(Key)) document = hud::LayoutDocument::FromText(stored_.Text(Key));
   } catch (const std::runtime_error& error) {
-    engine::LogWarning("[Tornvale] HUD layout: " + std::string(error.what()));
+    engine::LogGameWarning("HUD layout: " + std::string(error.what()));
   }
   if (document.Profiles.empty()) document.Profiles.emplace_back();
   return document;

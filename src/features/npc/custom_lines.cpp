@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/npc/npc_talk.h"
 #include "net/session/game_session.h"
 
@@ -34,7 +34,7 @@ void NpcCustomLines::AddTo(NpcMenu::Rows& rows) {
 }
 
 void NpcCustomLines::PickNpcCustomLine(std::uint8_t line) {
-  engine::Log(fmt::format("[Tornvale] NPC custom line {} picked on {}", line, talk_.NpcId()));
+  engine::LogGame(fmt::format("NPC custom line {} picked on {}", line, talk_.NpcId()));
   session_->Send(net::PickNpcLine{talk_.NpcId(), line});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
@@ -83,10 +84,10 @@ bool Destinations::RequestNpcTeleport(const rules::Passage& passage) {
     return false;
   }
   const std::uint32_t npc = services_.Talk.NpcId();
-  engine::Log(fmt::format("[Tornvale] Teleport 0x705A npc {} kind 2 to {} ({}, fee {}){}", npc,
-                          passage.To->Id,
-                          services_.Data.LookUpTextOr(passage.To->Name, passage.To->Name),
-                          passage.Way->Fee, session_->IsOnline() ? "" : " offline"));
+  engine::LogGame(fmt::format("Teleport 0x705A npc {} kind 2 to {} ({}, fee {}){}", npc,
+                              passage.To->Id,
+                              services_.Data.LookUpTextOr(passage.To->Name, passage.To->Name),
+                              passage.Way->Fee, session_->IsOnline() ? "" : " offline"));
   const bool sent = session_->Send(net::Teleport{npc, net::Teleport::Way::ToPlace, passage.To->Id});
   if (sent) services_.Menu.Wait();
   return sent;

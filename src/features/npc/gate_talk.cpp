@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
 #include "features/own/own_character.h"
@@ -80,8 +80,8 @@ bool GateTalk::ShowDoor() {
 
 void GateTalk::RequestInstanceGate() {
   const std::uint32_t gate = services_.Talk.NpcId();
-  engine::Log(fmt::format("[Tornvale] Instance gate 0x705A {} kind 3{}", gate,
-                          session_->IsOnline() ? "" : " offline"));
+  engine::LogGame(fmt::format("Instance gate 0x705A {} kind 3{}", gate,
+                              session_->IsOnline() ? "" : " offline"));
   if (session_->Send(net::Teleport{gate, net::Teleport::Way::IntoInstance})) services_.Menu.Wait();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
 #include "engine/graphics/camera.h"
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "hud/hud_kit.h"
 #include "hud/registry/hud_window.h"
@@ -125,9 +126,9 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
   // Not everybody to the same spot.
   const float rest =
       reach <= Beside ? reach / 2 : player.OwnEngine().Dice().Float(Nearest, Farthest * reach);
-  engine::Log(fmt::format(
-      "[Tornvale] NPC talk {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it", id,
-      distance, reach, rest));
+  engine::LogGame(
+      fmt::format("NPC talk {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it", id,
+                  distance, reach, rest));
   const engine::Vec3 way = player.Position - entity->Position;
   const engine::Vec3 goal = entity->Position + way * (rest / distance);
   if (around_.World->TraceWalk(player.Position, goal).Stopped() &&
@@ -172,8 +173,7 @@ void NpcTalk::HearRefused(std::uint16_t code) {
   const auto asked = std::exchange(asked_, std::nullopt);
   kit_.ShowGameMessage(Things, code);
   if (!asked || asked->Near || now_ - asked->When >= AnswersWithin) return;
-  engine::Log(
-      fmt::format("[Tornvale] NPC {} refused the talk from afar, walking nearer", asked->Id));
+  engine::LogGame(fmt::format("NPC {} refused the talk from afar, walking nearer", asked->Id));
   Approach(asked->Id, Beside);
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/shop.h"
 #include "features/own/own_character.h"
@@ -64,8 +64,8 @@ void PetSale::Refuse(const rules::CosSaleVerdict& verdict) const {
 
 void PetSale::SellCos(std::uint32_t petId) {
   const Offer offer = Judge(petId);
-  engine::Log(fmt::format("[Tornvale] COS sale of {} ({}): {}", petId,
-                          offer.Row ? offer.Row->CodeName : "?", rules::ToText(offer.Verdict)));
+  engine::LogGame(fmt::format("COS sale of {} ({}): {}", petId,
+                              offer.Row ? offer.Row->CodeName : "?", rules::ToText(offer.Verdict)));
   if (offer.Verdict.Outcome != CosSaleOutcome::Allowed) return Refuse(offer.Verdict);
   const std::string_view name = services_.Kit.Skin().Data().LookUpText(offer.Row->NameKey);
   const std::int64_t price = rules::SellPriceOfPet(*offer.Row, services_.Tables);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
@@ -36,8 +37,8 @@ void Repairs::RequestRepair(const net::InventoryItem& item) {
   if (!row || !rules::WearsOut(*row)) return;
   if (!rules::MayBeRepaired(*row, item))
     return kit_.ShowGameMessage(net::StoreRefused::Messages, rules::CannotBeRepaired);
-  engine::Log(fmt::format("[Tornvale] REPAIR slot {} at {} of {}", item.Slot, item.Durability,
-                          row->AsItem()->MaxDurability));
+  engine::LogGame(fmt::format("REPAIR slot {} at {} of {}", item.Slot, item.Durability,
+                              row->AsItem()->MaxDurability));
   if (rules::RepairCost(*row, item) > 0) session_->Send(net::RepairItem{talk_.NpcId(), item.Slot});
 }
 

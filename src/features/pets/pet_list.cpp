@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/entities.h"
@@ -86,12 +86,12 @@ void PetList::Hear(const net::PetUpdated& update) {
   switch (update.Kind) {
     case net::PetUpdated::Change::Bag:
       pet->BagSize = update.BagSize;
-      engine::Log(fmt::format("[Tornvale] PETBAG pet {} new size {} (0x30C9 type 2)", pet->UniqueId,
-                              pet->BagSize));
+      engine::LogGame(
+          fmt::format("PETBAG pet {} new size {} (0x30C9 type 2)", pet->UniqueId, pet->BagSize));
       return;
     case net::PetUpdated::Change::Experience:
       if (net::MoveExperience(pet->Level, pet->Exp, update.Experience, tables_) > 0)
-        engine::Log(fmt::format("[Tornvale] pet {} level {}", pet->UniqueId, pet->Level));
+        engine::LogGame(fmt::format("pet {} level {}", pet->UniqueId, pet->Level));
       return;
     case net::PetUpdated::Change::Health:
       TakeHealth(*pet, update.Hp, update.MaxHp);

@@ -4,6 +4,7 @@
 #include <glm/geometric.hpp>
 #include <utility>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/preferences/preferences.h"
@@ -142,8 +143,8 @@ void PetPickUp::Tick(double now) {
   if (thing == 0) return;
   const auto* row =
       services_.Tables.Data().ObjectById(around_.Entities->Entities.Find(thing)->Spawn.RefId);
-  engine::Log(fmt::format("[Tornvale] MACRO pet {} grabs {} filter {}", pet->UniqueId, thing,
-                          static_cast<int>(PetFilterKindOf(*row))));
+  engine::LogGame(fmt::format("MACRO pet {} grabs {} filter {}", pet->UniqueId, thing,
+                              static_cast<int>(PetFilterKindOf(*row))));
   services_.Grabs.Grab(pet->UniqueId, thing);
 }
 

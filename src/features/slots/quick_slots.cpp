@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/clock.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/preferences/preferences.h"
 #include "features/actions/action_command_set.h"
 #include "features/items/bag.h"
@@ -201,9 +201,9 @@ void QuickSlots::PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t dat
   if (!own || slot < 0 || slot >= net::QuickSlotCount) return;
   if (!CheckQuickSlotKind(slot, kind, data)) {
     constexpr std::string_view Rows[] = {"extra", "draught", "skill"};
-    return engine::Log(fmt::format(
-        "[Tornvale] Quick slot {} ({} row) refused kind 0x{:02X} data {}", slot,
-        Rows[static_cast<std::size_t>(net::RowOfSlot(slot))], static_cast<unsigned>(kind), data));
+    return engine::LogGame(fmt::format("Quick slot {} ({} row) refused kind 0x{:02X} data {}", slot,
+                                       Rows[static_cast<std::size_t>(net::RowOfSlot(slot))],
+                                       static_cast<unsigned>(kind), data));
   }
   net::SetRecord(own->QuickSlots, {static_cast<std::uint8_t>(slot), kind, data});
   Changed();

@@ -1,7 +1,7 @@
 #include "gamedata/store/game_data_context.h"
 
 #include "engine/graphics/display.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/texts/app_texts.h"
@@ -42,8 +42,8 @@ void GameDataContext::ReloadAfterPatch(TextLanguage language) {
     return;
   }
   language_ = language;
-  engine::Log("[Tornvale] reading the game files again after the patch (" +
-              settings_.Places().Patch.string() + ")");
+  engine::LogGame("reading the game files again after the patch (" +
+                  settings_.Places().Patch.string() + ")");
   Start("GameAssets-reload");
 }
 
@@ -83,7 +83,7 @@ void GameDataContext::Finish() {
     }
   } catch (const std::exception& error) {
     status_ = "Could not load game files: " + std::string(error.what());
-    engine::LogWarning("[Tornvale] " + status_);
+    engine::LogGameWarning("" + status_);
     if (!isReload) state_ = StoreState::Failed;
   }
   if (std::exchange(reloadNext_, false)) ReloadAfterPatch(language_);

@@ -1,6 +1,6 @@
 #include "gamedata/store/game_fonts.h"
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/text/font.h"
 #include "engine/text/text_engine.h"
 #include "gamedata/archives/game_archive.h"
@@ -26,9 +26,9 @@ std::unique_ptr<engine::Font> GameFonts::Load(int number) const {
   try {
     if (auto bytes = media_->TryReadFile(FontPaths[number]))
       return texts_.Load(std::move(*bytes), "GameFont" + std::to_string(number));
-    engine::LogWarning("[Tornvale] Font not found: " + std::to_string(number));
+    engine::LogGameWarning("Font not found: " + std::to_string(number));
   } catch (const std::exception& error) {
-    engine::LogWarning("[Tornvale] Font " + std::to_string(number) + ": " + error.what());
+    engine::LogGameWarning("Font " + std::to_string(number) + ": " + error.what());
   }
   return {};
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/thread_pool.h"
 #include "gamedata/archives/game_archive.h"
@@ -38,8 +38,7 @@ Archive AddLayers(Archive archive, const std::string& name, const GamePlaces& pl
     const path folder = root / name;
     if (root.empty() || !is_directory(folder)) return;
     archive = std::make_shared<LayeredArchive>(std::make_shared<FolderArchive>(folder), archive);
-    engine::Log("[Tornvale] " + std::string(kind) + " layer over " + name +
-                ".pk2: " + folder.string());
+    engine::LogGame("" + std::string(kind) + " layer over " + name + ".pk2: " + folder.string());
   };
   add(places.Repair, "repair");
   add(places.Patch, "patch");
@@ -60,18 +59,17 @@ void CheckPatchLayers(const Archive& media, const path& folder, const LoadReques
     request.CheckLayers(request.Places, folder,
                         file ? DecodeVersionFile(*file, request.Keys) : std::nullopt);
   } catch (const std::exception& error) {
-    engine::LogWarning("[Tornvale] patch folder: " + std::string(error.what()));
+    engine::LogGameWarning("patch folder: " + std::string(error.what()));
   }
 }
 
 Archive WithTextOverride(Archive media, const path& folder) {
   if (folder.empty()) return media;
   if (!is_directory(folder)) {
-    engine::LogWarning("[Tornvale] -textoverride: no folder " + folder.string());
+    engine::LogGameWarning("-textoverride: no folder " + folder.string());
     return media;
   }
-  engine::Log("[Tornvale] -textoverride: textdata from " + folder.string() +
-              " first, then Media.pk2");
+  engine::LogGame("-textoverride: textdata from " + folder.string() + " first, then Media.pk2");
   return std::make_shared<LayeredArchive>(std::make_shared<FolderArchive>(folder, TextDataFolder),
                                           std::move(media));
 }
@@ -171,7 +169,7 @@ void GameLoad::ReadSplash(const GameArchive& media, bool takesBlocks) {
       const std::lock_guard lock(mutex_);
       splash_.push_back(std::move(picture));
     } catch (const std::exception& error) {
-      engine::LogWarning("[Tornvale] splash: " + std::string(error.what()));
+      engine::LogGameWarning("splash: " + std::string(error.what()));
     }
 }
 

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 #include <future>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/thread_pool.h"
 #include "gamedata/format_keys.h"
 #include "gamedata/store/reference_data.h"
@@ -75,7 +75,7 @@ SkillPart ReadEncipheredSkills(const TableFiles& files, const std::string& name,
   auto bytes = files.Read(name);
   if (!bytes) return {};
   if (!DecipherSkillData(*bytes, keys)) {
-    engine::LogWarning("[Tornvale] no key for the enciphered skills of " + name);
+    engine::LogGameWarning("no key for the enciphered skills of " + name);
     return {};
   }
   TextTableReader table(std::move(*bytes));

@@ -6,7 +6,7 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/picture_counters.h"
 #include "engine/graphics/render_world.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/archives/game_archive.h"
 
@@ -71,7 +71,7 @@ void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
     else
       entry.Texture = std::move(made);
   } catch (const std::exception& error) {
-    engine::LogWarning("[Tornvale] " + kind_ + " " + entry.Path + ": " + error.what());
+    engine::LogGameWarning("" + kind_ + " " + entry.Path + ": " + error.what());
   }
 }
 

@@ -51,9 +51,9 @@ bool GameFilesKeeper::StartGameFilesInstall() {
 void GameFilesKeeper::ClearPatchFolder() try {
   const Path folder = around_.Places().Patch;
   PatchFolder(folder, around_.Keys).Clear();
-  engine::Log("[Tornvale] -clearpatch: " + folder.string() + " removed");
+  engine::LogGame("-clearpatch: " + folder.string() + " removed");
 } catch (const std::exception& error) {
-  engine::LogWarning(std::string("[Tornvale] -clearpatch: ") + error.what());
+  engine::LogGameWarning(std::string("-clearpatch: ") + error.what());
 }
 
 void GameFilesKeeper::OnSession(net::GameSession& session) {
@@ -263,20 +263,17 @@ FilesScreen GameFilesKeeper::Screen() const {
 void CheckLayers(const gamedata::GamePlaces& places, const Path& gameFolder,
                  std::optional<std::uint32_t> archivesVersion, const gamedata::FormatKeys& keys) {
   for (const auto& archive : RemoveStaleRepairLayers(places.Repair, gameFolder))
-    engine::Log("[Tornvale] repair layer removed for " + archive + ": made for another archive");
+    engine::LogGame("repair layer removed for " + archive + ": made for another archive");
   PatchFolder patch(places.Patch, keys);
-  if (patch.FinishCommit())
-    engine::Log("[Tornvale] patch: finished the install the app was closed in");
+  if (patch.FinishCommit()) engine::LogGame("patch: finished the install the app was closed in");
   const auto version = patch.LayersVersion();
   if (!version) return;
   const std::string archives = archivesVersion ? std::to_string(*archivesVersion) : "none";
   if (archivesVersion && patch.RemoveIfStale(*archivesVersion))
-    engine::Log(
-        fmt::format("[Tornvale] patch: layers at version {} removed, Media.pk2 is already {}",
-                    *version, archives));
+    engine::LogGame(fmt::format("patch: layers at version {} removed, Media.pk2 is already {}",
+                                *version, archives));
   else
-    engine::Log(
-        fmt::format("[Tornvale] patch: layers at version {} over PK2s at {}", *version, archives));
+    engine::LogGame(fmt::format("patch: layers at version {} over PK2s at {}", *version, archives));
 }
 
 }  // namespace gamefiles

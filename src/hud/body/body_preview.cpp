@@ -4,7 +4,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -63,7 +63,7 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
   const gamedata::ObjectRow* row = data ? data->Reference->ObjectById(body) : nullptr;
   std::string error = "unknown body";
   if (row) body_ = world::BodyModel::LoadBody(models_, world::ModelPathOf(*row), error);
-  if (!body_) return engine::LogWarning("[Tornvale] " + name_ + ": " + error);
+  if (!body_) return engine::LogGameWarning("" + name_ + ": " + error);
   Dress(worn, false);
   Dress(avatar, true);
   const world::Model* shape = body_->Shape();

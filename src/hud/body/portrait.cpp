@@ -4,7 +4,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/object_row.h"
 #include "render/scene/portrait_light.h"
 #include "world/body/figure_size.h"
@@ -56,7 +56,7 @@ void Portrait::BuildPortraitScene(const net::SpawnRecord& look) {
   const gamedata::ObjectRow* row = world::FindObject(models_, look.RefId);
   std::string error = "unknown body";
   if (row) body_ = world::BodyModel::LoadBody(models_, world::ModelPathOf(*row), error);
-  if (!body_) return engine::LogWarning("[Tornvale] No portrait: " + error);
+  if (!body_) return engine::LogGameWarning("No portrait: " + error);
   world::Dress(*body_, plain);
   body_->PlayClip(world::ClipId::Stand);
   body_->Root().SetPosition(Place);

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/graphics/picture.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 #include "engine/platform/thread_pool.h"
 
@@ -47,7 +47,7 @@ engine::Handle<engine::Texture> BuiltInArt::Find(std::string_view name, bool wai
     entry.Texture =
         engine::Texture::FromDevicePicture(entry.Pending.get(), {.Name = std::string(name)});
   } catch (const std::exception& error) {
-    engine::LogWarning("[Tornvale] built-in art " + std::string(name) + ": " + error.what());
+    engine::LogGameWarning("built-in art " + std::string(name) + ": " + error.what());
   }
   return entry.Texture.get();
 }

@@ -9,7 +9,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/gui/gui.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -310,9 +310,8 @@ void NamePlates::LayOutDrop(const Gui& gui, Head& head) {
       .Distance = registry_->OwnFigure() ? head.Distance : std::numeric_limits<float>::max()};
   if (hovered && facts.DropperInView && waitingDrop_ != drop.UniqueId) {
     waitingDrop_ = drop.UniqueId;
-    engine::Log(
-        fmt::format("[Tornvale] Drop label: item {} under the mouse waits for its dropper {}",
-                    drop.UniqueId, drop.DropperId));
+    engine::LogGame(fmt::format("Drop label: item {} under the mouse waits for its dropper {}",
+                                drop.UniqueId, drop.DropperId));
   }
   if (!DropLabelShown(facts)) return;
   Write(gui, head, std::numeric_limits<float>::max());

@@ -3,7 +3,7 @@
 #include <exception>
 #include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 
 namespace hud {
@@ -25,10 +25,10 @@ void PointerPictures::Read(const std::filesystem::path& program) {
     if (const auto bytes = engine::ReadFileIfThere(program))
       images_ = gamedata::ParseClientCursors(*bytes);
     else
-      engine::Log(
-          fmt::format("[Tornvale] Cursor: no {}, the embedded cursors are used", program.string()));
+      engine::LogGame(
+          fmt::format("Cursor: no {}, the embedded cursors are used", program.string()));
   } catch (const std::exception& error) {
-    engine::Log(fmt::format("[Tornvale] Cursor: {}", error.what()));
+    engine::LogGame(fmt::format("Cursor: {}", error.what()));
   }
   if (images_.contains(pointer_shape::Plain)) return;
   for (const OwnPicture& one : OwnPictures) {

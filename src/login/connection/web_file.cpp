@@ -5,7 +5,7 @@
 #include <fmt/format.h>
 #include <stdexcept>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/http.h"
 
 namespace login {
@@ -53,8 +53,8 @@ void WebFileFetch::Start(std::string thread, Request request) {
       shared->Body = DownloadWebFile(request.Address, request.Limit, TimeOut, stop);
     } catch (const std::exception& error) {
       if (!stop.stop_requested())
-        engine::Log(fmt::format("[Tornvale] {}: {} not read ({})", request.Name, request.Address,
-                                error.what()));
+        engine::LogGame(
+            fmt::format("{}: {} not read ({})", request.Name, request.Address, error.what()));
     }
     shared->Done = true;
   });

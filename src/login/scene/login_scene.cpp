@@ -126,7 +126,7 @@ LoginScene::LoginScene(const Services& services, IntroFlight flight)
     formShown_ = true;
   }
   LoadSceneRegion(FlightRegion());
-  for (const std::string& line : world_->LoadLog) engine::Log("[Tornvale] Login scene: " + line);
+  for (const std::string& line : world_->LoadLog) engine::LogGame("Login scene: " + line);
   services_.Scenery.View.Backdrop = true;
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 
 namespace login {
@@ -33,7 +33,7 @@ void RaceIdols::ShowRaceIdols(Vec3 origin, float yawSign, const CameraPose& from
     std::string error;
     auto& model = idols_.emplace_back(world::BodyModel::LoadBody(models_, idol.Path, error));
     if (!model) {
-      engine::Log(std::string("[Tornvale] ") + idol.Path + ": " + error);
+      engine::LogGame(std::string("") + idol.Path + ": " + error);
       continue;
     }
     model->Root().SetPosition(origin + idol.Position);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/formats/effect_file_reader.h"
@@ -78,7 +79,7 @@ std::shared_ptr<const gamedata::EffectFile> EffectStore::LoadEffectFile(std::str
 void EffectStore::LogUnknownNames(const gamedata::EffectFile& file) {
   for (const std::string& name : file.UnknownNames)
     if (loggedNames_.insert(name).second)
-      engine::Log(fmt::format("[Tornvale] effects: \"{}\" is unknown and left out", name));
+      engine::LogGame(fmt::format("effects: \"{}\" is unknown and left out", name));
 }
 
 std::shared_ptr<const EffectMesh> EffectStore::LoadEffectMeshCached(std::string_view name) {

@@ -9,7 +9,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/space/ray_casts.h"
 #include "options/options_store.h"
 #include "render/effects/effect_player.h"
@@ -55,8 +55,8 @@ void GlowFade::LogGlowState(bool lit) const {
       !world_->Options.Current().LightEffect())
     return;
   const EffectPlayer::Live live = player_->CountLive();
-  engine::Log(fmt::format(
-      "[Tornvale] glow f{} t{:.3f} at {:.1f},{:.1f},{:.1f} lit {} time {:.3f} glow {} visible {} "
+  engine::LogGame(fmt::format(
+      "glow f{} t{:.3f} at {:.1f},{:.1f},{:.1f} lit {} time {:.3f} glow {} visible {} "
       "alpha {:.3f} quads {} quadAlpha {:.1f}",
       time.Frame(), time.Time(), at.x, at.y, at.z, lit ? 1 : 0, world_->Settings.TimeOfDay,
       glows_ ? 1 : 0, visible_ ? 1 : 0, alpha_, live.Pieces, live.Alpha));

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/look_rows.h"
@@ -32,8 +32,7 @@ void ItemEffects::Tick() {
   on_ = on;
   std::erase_if(playing_, [](const auto& effect) { return !effect; });
   for (const auto& effect : playing_) effect->SetActive(on);
-  engine::Log(
-      fmt::format("[Tornvale] item effects {}: {} item(s)", on ? "on" : "off", playing_.size()));
+  engine::LogGame(fmt::format("item effects {}: {} item(s)", on ? "on" : "off", playing_.size()));
 }
 
 void ItemEffects::Light(const Thing& thing) {
@@ -72,8 +71,7 @@ void ItemEffects::Play(const Thing& thing, const gamedata::ItemEffectRow& row) {
       std::erase_if(playing_, [](const auto& effect) { return !effect; });
     playing_.emplace_back(player->Owner());
   }
-  if (!found)
-    engine::Log(fmt::format("[Tornvale] item effect {}: no bone {}", thing.Code, row.Bone));
+  if (!found) engine::LogGame(fmt::format("item effect {}: no bone {}", thing.Code, row.Bone));
 }
 
 }  // namespace render

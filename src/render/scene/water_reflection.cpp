@@ -9,7 +9,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/render_world.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "options/options_store.h"
 #include "render/scene/scenery_looks.h"
@@ -59,7 +59,7 @@ void WaterReflection::LogFrameRate() {
   ++frames_;
   seconds_ += OwnEngine().Time().RealFrameTime();
   if (seconds_ < ReportGap) return;
-  engine::Log(fmt::format("[Tornvale] FPS {:.1f}", frames_ / seconds_));
+  engine::LogGame(fmt::format("FPS {:.1f}", frames_ / seconds_));
   frames_ = 0;
   seconds_ = 0;
 }

@@ -10,7 +10,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "engine/space/ray_casts.h"
 #include "world/player/player_controller.h"
@@ -45,7 +45,7 @@ WorldViewer& Open(const WorldViewer::Services& services,
 }
 
 void LogLoading(const WorldViewer& viewer) {
-  for (const std::string& line : viewer.World()->LoadLog) engine::Log("[Tornvale] World: " + line);
+  for (const std::string& line : viewer.World()->LoadLog) engine::LogGame("World: " + line);
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/core/random.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/sound/sound.h"
 #include "render/sound/sound_player.h"
 
@@ -52,8 +52,8 @@ void AmbientPlayer::TakeComing() {
     return ready;
   });
   if (!coming_->empty()) return;
-  engine::Log(fmt::format("[Tornvale] Ambient {} {}: {} beds, {} timed", *area_,
-                          night_ ? "night" : "day", beds_.size(), timed_.size()));
+  engine::LogGame(fmt::format("Ambient {} {}: {} beds, {} timed", *area_, night_ ? "night" : "day",
+                              beds_.size(), timed_.size()));
   coming_.reset();
 }
 

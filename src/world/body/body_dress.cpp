@@ -1,6 +1,6 @@
 #include "world/body/body_dress.h"
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/object_row.h"
 
 namespace world {
@@ -64,7 +64,7 @@ std::vector<std::shared_ptr<const Model>> ModelsOf(ModelStore& store,
     if (auto model = store.Get(one, error))
       models.push_back(std::move(model));
     else
-      engine::Log("[Tornvale] worn item " + std::string(item.CodeName) + ": " + error);
+      engine::LogGame("worn item " + std::string(item.CodeName) + ": " + error);
   }
   return models;
 }

@@ -6,7 +6,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
@@ -95,8 +95,8 @@ bool BodyModel::ApplyLookInPlace(std::span<const WornItem> items, LookChange& ch
     New one{&item, slot, ModelsOf(models_, *item.Item, item.Slot, IsWoman())};
     for (const auto& model : one.Models)
       if (model->File().Use == gamedata::ModelFile::Purpose::Body) {
-        engine::Log(fmt::format("[Tornvale] rewear in place: {} is a body of its own",
-                                item.Item->CodeName));
+        engine::LogGame(
+            fmt::format("rewear in place: {} is a body of its own", item.Item->CodeName));
         return false;
       }
     added.push_back(std::move(one));
@@ -132,7 +132,7 @@ void BodyModel::ApplyVisualRow(const gamedata::VisualChangeRow& row, bool replac
   if (replace) visualRows_.clear();
   const bool dropped = settings.NoFullSet && !row.FullSet.empty();
   if (settings.LogEquipment)
-    engine::Log(fmt::format("[Tornvale] VISUALROW {} {}", row.Code, dropped ? "dropped" : "kept"));
+    engine::LogGame(fmt::format("VISUALROW {} {}", row.Code, dropped ? "dropped" : "kept"));
   if (!dropped)
     visualRows_.push_back({.Code = std::string(row.Code),
                            .Model = std::string(row.Model),
@@ -155,8 +155,8 @@ void BodyModel::ChooseVisualRows() {
     row.Drawn = (row.HiddenSlots & taken) == 0;
     if (row.Drawn) taken |= row.HiddenSlots;
     if (models_.Settings().LogVisualRows)
-      engine::Log(fmt::format(
-          "[Tornvale] {}: {}", row.Code,
+      engine::LogGame(fmt::format(
+          "{}: {}", row.Code,
           row.Drawn ? "drawn" : "not drawn (its charactervisualchange row lost a clash)"));
   }
   const auto drawn = [](const VisualRow& row) { return row.Drawn && !row.Model.empty(); };
@@ -174,7 +174,7 @@ void BodyModel::ChooseVisualRows() {
     if (const auto model = models_.Get(FittedPath(models_, "res/" + row.Model, IsWoman()), error))
       PutOn(VisualSlot, row.Code, 0, {model});
     else
-      engine::Log(fmt::format("[Tornvale] {}: {}", row.Code, error));
+      engine::LogGame(fmt::format("{}: {}", row.Code, error));
   }
   RefreshParts();
 }

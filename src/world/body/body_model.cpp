@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/core/scene.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "gamedata/archives/game_archive.h"
 
@@ -67,7 +67,7 @@ std::unique_ptr<BodyModel> BodyModel::LoadCompoundBody(ModelStore& store, std::s
     body->Build(std::move(carrier));
   }
   for (const auto& model : models) body->PutOn(CompoundSlot, model->Path(), 0, {model});
-  engine::Log(fmt::format("[Tornvale] CPD: {} compound parts worn", models.size()));
+  engine::LogGame(fmt::format("CPD: {} compound parts worn", models.size()));
   return body;
 }
 

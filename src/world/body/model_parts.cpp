@@ -7,7 +7,7 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/game_archive.h"
 #include "world/body/read_file.h"
 #include "world/body/shared_motions.h"
@@ -25,7 +25,7 @@ void Attempt(std::string_view kind, std::string_view path, const Read& read) {
   try {
     read();
   } catch (const std::exception& error) {
-    engine::Log(fmt::format("[Tornvale] {} {}: {}", kind, path, error.what()));
+    engine::LogGame(fmt::format("{} {}: {}", kind, path, error.what()));
   }
 }
 

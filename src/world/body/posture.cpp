@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "world/body/body_model.h"
 
 namespace world {
@@ -120,8 +120,8 @@ void Posture::Move(Gait gait, bool fades) {
   }
   if (!begins && gait == Gait::Runs && body_->HasClip(clip) && time_.Time() >= lostLogged_ + 1) {
     lostLogged_ = time_.Time();
-    engine::Log(fmt::format("[Tornvale] Run clip lost while running (shown {}): played again",
-                            body_->CurrentClipName()));
+    engine::LogGame(fmt::format("Run clip lost while running (shown {}): played again",
+                                body_->CurrentClipName()));
   }
   body_->PlayClipWithFade(clip, !fades ? 0 : clip == ClipId::Walk ? WalkFade : Fade);
 }

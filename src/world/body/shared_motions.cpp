@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 #include <utility>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/archive_path.h"
 #include "gamedata/formats/animation_file.h"
 #include "gamedata/formats/skeleton_file.h"
@@ -76,7 +76,7 @@ std::shared_ptr<const ClipList> SharedMotions::ClipsOf(
         shown->AddEvent(row.Events[i].Time, row.Events[i].Value, static_cast<int>(i));
       clip = shown;
     } catch (const std::exception& error) {
-      engine::Log(fmt::format("[Tornvale] BAN {}: {}", row.Animation, error.what()));
+      engine::LogGame(fmt::format("BAN {}: {}", row.Animation, error.what()));
     }
   }
   std::lock_guard lock(listsMutex_);

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/object_row.h"
 #include "world/entities/entity_tuning.h"
 #include "world/entities/worn_look.h"
@@ -93,9 +93,9 @@ std::unique_ptr<BodyModel> EntityBodies::Load(const Figure& figure, const std::s
   auto body = BodyModel::LoadBody(models_, model, error, figure.UniqueId());
   if (body) return body;
   const gamedata::ObjectRow* row = FindObject(models_, figure.Spawn.RefId);
-  engine::Log(fmt::format("[Tornvale] Body {} model {} failed: {}; using the mangnyang stand-in",
-                          row ? std::string(row->CodeName) : std::to_string(figure.Spawn.RefId),
-                          model, error));
+  engine::LogGame(fmt::format("Body {} model {} failed: {}; using the mangnyang stand-in",
+                              row ? std::string(row->CodeName) : std::to_string(figure.Spawn.RefId),
+                              model, error));
   return BodyModel::LoadBody(models_, StandIn, error, figure.UniqueId());
 }
 

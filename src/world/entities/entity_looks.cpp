@@ -5,7 +5,7 @@
 #include <fmt/ranges.h>
 
 #include "engine/core/counters.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/object_row.h"
 #include "world/entities/entity_bodies.h"
 #include "world/entities/own_look.h"
@@ -99,8 +99,8 @@ void EntityLooks::PrefetchLookTextures(const net::SpawnRecord& coming) {
   const engine::Stopwatch time;
   const int before = CounterOf("pictures waited for");
   IsReady(coming);
-  engine::Log(fmt::format(
-      "[Tornvale] LOOKCHANGE prefetch {} [{}]: {} texture(s) decoding, {:.1f} ms, "
+  engine::LogGame(fmt::format(
+      "LOOKCHANGE prefetch {} [{}]: {} texture(s) decoding, {:.1f} ms, "
       "frame {}",
       coming.UniqueId, fmt::join(LookKeysOf(coming, models_, scope_.UniformOf(coming)), ","),
       std::max(0, CounterOf("pictures waited for") - before), Milliseconds(time.Seconds()),
@@ -155,8 +155,8 @@ void EntityLooks::Change(Figure& wearer) {
   const engine::Stopwatch rebuilding;
   if (!inPlace) bodies_.Rebuild(wearer);
   const double rebuilt = inPlace ? 0 : rebuilding.Seconds();
-  engine::Log(fmt::format(
-      "[Tornvale] LOOKCHANGE {} {} [{}]: {:.1f} ms (rows off {} {:.1f} ms, on {} {:.1f} ms with {} "
+  engine::LogGame(fmt::format(
+      "LOOKCHANGE {} {} [{}]: {:.1f} ms (rows off {} {:.1f} ms, on {} {:.1f} ms with {} "
       "part(s), resolve {:.1f} ms{}{}; rebuild+restart {:.1f} ms; textures decoded now {}, "
       "prefetched waited {}), frame {}",
       wearer.UniqueId(), inPlace ? "in place" : "REBUILT", fmt::join(keys, ","),

@@ -7,7 +7,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/camera.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/entities.h"
 #include "net/records/guild.h"
@@ -28,7 +28,7 @@ bool IsKnown(const ModelStore& models, const net::SpawnRecord& record) {
   if (record.Kind == net::EntityKind::SkillObject || !models.Data() ||
       FindObject(models, record.RefId))
     return true;
-  engine::Log(fmt::format("[Tornvale] unknown RefObj {}", record.RefId));
+  engine::LogGame(fmt::format("unknown RefObj {}", record.RefId));
   return false;
 }
 

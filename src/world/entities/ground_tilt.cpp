@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <utility>
 
+#include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/maths.h"
 #include "world/entities/entity_settings.h"
@@ -52,8 +53,8 @@ void GroundTilt::Log(EntityRecord& entity, double now) {
   float pitch, roll;
   PitchRoll(root.Right(), root.Forward(), pitch, roll);
   const BodyTiltState& state = entity.Lean.State;
-  engine::Log(fmt::format(
-      "[Tornvale] TILT {} {} creep 0x{:08X} factors {:.2f}/{:.2f} normal ({:.3f}, {:.3f}, {:.3f}) "
+  engine::LogGame(fmt::format(
+      "TILT {} {} creep 0x{:08X} factors {:.2f}/{:.2f} normal ({:.3f}, {:.3f}, {:.3f}) "
       "pitch {:.1f} roll {:.1f}",
       entity.UniqueId(), entity.CodeName.empty() ? "?" : entity.CodeName, entity.Creep, state.Pitch,
       state.Roll, state.Normal.x, state.Normal.y, state.Normal.z, pitch, roll));

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "world/entities/entity_states.h"
 
 namespace world {
@@ -56,7 +56,7 @@ void RegistryStaging::FakeStates(const EntityScope& scope, EntityStates& states)
   const std::string& text = settings_.FakeStatus;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), bits, 16);
   if (read.ec != std::errc() || read.ptr != text.data() + text.size())
-    return engine::LogWarning("[Tornvale] -fakestatus wants a hexadecimal number, not " + text);
+    return engine::LogGameWarning("-fakestatus wants a hexadecimal number, not " + text);
   const std::vector<std::uint8_t> levels(static_cast<std::size_t>(std::popcount(bits)), FakedLevel);
   for (const std::uint32_t uniqueId : {scope.Selected, scope.OwnUniqueId})
     if (uniqueId != 0) states.PutStates(uniqueId, {bits, levels});

@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 #include <utility>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/tables/object_row.h"
@@ -58,8 +58,7 @@ void SecondBodies::MountRide(EntityRecord& rider, Ride& ride) const {
   std::string error;
   ride.Body = BodyModel::LoadBody(models_, ride.How.Model, error, rider.UniqueId());
   ride.Failed = !ride.Body;
-  if (ride.Failed)
-    return engine::Log(fmt::format("[Tornvale] Ride {} failed: {}", ride.How.Model, error));
+  if (ride.Failed) return engine::LogGame(fmt::format("Ride {} failed: {}", ride.How.Model, error));
   const float scale = RideScale(rider.CodeName);
   ride.Body->Root().SetParent(rider.Body->Root().Parent(), engine::Object::Keep::LocalValues);
   ride.Natural = ride.Body->Root().LocalScale() * scale;

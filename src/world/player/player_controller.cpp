@@ -11,7 +11,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "engine/gui/gui_system.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "options/options_store.h"
 #include "world/entities/entity_tuning.h"
@@ -232,9 +232,9 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   // While both walk, the server always tells an older place.
   if (snaps || (why != CorrectionKind::Moved && gap > ServerLink::SteerFrom)) {
     const Vec2 game = world_->GameCoordinates(position);
-    engine::Log(fmt::format("[Tornvale] {} X:{:.1f} Y:{:.1f} (kind {}, {:.1f} units), {}",
-                            snaps ? "Snap to" : "Kept a gap to", game.x, game.y,
-                            static_cast<int>(why), gap, MoveStateName()));
+    engine::LogGame(fmt::format("{} X:{:.1f} Y:{:.1f} (kind {}, {:.1f} units), {}",
+                                snaps ? "Snap to" : "Kept a gap to", game.x, game.y,
+                                static_cast<int>(why), gap, MoveStateName()));
   }
   // Its body goes on from there, and so do we.
   if (snaps) {

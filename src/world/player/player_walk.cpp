@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/core/object.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -102,8 +102,8 @@ void PlayerController::TellWall(Vec3 goal) {
   wallStop_ = {way_ == Way::Spot ? "a walk to a spot" : "an angle walk", at, Now()};
   const Vec2 here = world_->GameCoordinates(at), there = world_->GameCoordinates(goal);
   const bool terrain = !(at.y > world_->GroundHeightAt(at.x, at.z) + OnTerrain);
-  engine::Log(
-      fmt::format("[Tornvale] Walk ended by a wall at X:{:.1f} Y:{:.1f} y {:.1f} ({} mode), {} "
+  engine::LogGame(
+      fmt::format("Walk ended by a wall at X:{:.1f} Y:{:.1f} y {:.1f} ({} mode), {} "
                   "X:{:.1f} Y:{:.1f}",
                   here.x, here.y, at.y, terrain ? "terrain" : "object",
                   way_ == Way::Spot ? "short of" : "by an angle, far point", there.x, there.y));
@@ -114,8 +114,8 @@ void PlayerController::HearEchoWithoutSource(Vec3 destination) {
   if (!stop || Now() - stop->When > WallRemembered) return;
   const Vec2 to = world_->GameCoordinates(destination), at = world_->GameCoordinates(Position),
              wall = world_->GameCoordinates(stop->Place);
-  engine::Log(fmt::format(
-      "[Tornvale] Echo without source to X:{:.1f} Y:{:.1f}: the server's body was still walking, "
+  engine::LogGame(fmt::format(
+      "Echo without source to X:{:.1f} Y:{:.1f}: the server's body was still walking, "
       "ours stood at X:{:.1f} Y:{:.1f} since {:.1f} s ({} ended by a wall of ours at X:{:.1f} "
       "Y:{:.1f})",
       to.x, to.y, at.x, at.y, Now() - stop->When, stop->Walk, wall.x, wall.y));

@@ -6,7 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "world/body/body_model.h"
 
@@ -38,8 +38,8 @@ std::FILE* OpenOwnFile() {
 void WalkLog::Step(const Moment& moment, double now, float frameSeconds) {
   if (moment.Moves && frameSeconds > SlowFrame && now >= slowLogged_ + 1) {
     slowLogged_ = now;
-    engine::Log(fmt::format("[Tornvale] Slow frame while walking: {:.0f} ms{}", frameSeconds * 1000,
-                            moment.GroundLoads ? " (ground still loading)" : ""));
+    engine::LogGame(fmt::format("Slow frame while walking: {:.0f} ms{}", frameSeconds * 1000,
+                                moment.GroundLoads ? " (ground still loading)" : ""));
   }
   if (!WalkLogOn || now < nextAt_) return;
   nextAt_ = now + Every;
@@ -54,12 +54,11 @@ void WalkLog::TellArrows(const Arrows& held, float heading, engine::Vec3 at, dou
   const std::string keys = fmt::format("{}{}{}", held.Turn < 0 ? "Left " : "",
                                        held.Turn > 0 ? "Right " : "", held.Ahead ? "Up " : "");
   const char* state = held.Ahead ? "walks" : held.Turn != 0 ? "turns" : "stands";
-  engine::Log(changed
-                  ? fmt::format("[Tornvale] ARROWS {}-> {} heading {:.1f}", keys, state, heading)
-                  : fmt::format("[Tornvale] ARROWS state {}heading {:.1f} at {:.1f},{:.1f} "
-                                "angleWalk {} turning {}",
-                                keys, heading, at.x, at.z, engine::TruthText(held.Ahead),
-                                engine::TruthText(held.Turn != 0)));
+  engine::LogGame(changed ? fmt::format("ARROWS {}-> {} heading {:.1f}", keys, state, heading)
+                          : fmt::format("ARROWS state {}heading {:.1f} at {:.1f},{:.1f} "
+                                        "angleWalk {} turning {}",
+                                        keys, heading, at.x, at.z, engine::TruthText(held.Ahead),
+                                        engine::TruthText(held.Turn != 0)));
 }
 
 void WalkLog::Write(const Moment& moment, double now) {

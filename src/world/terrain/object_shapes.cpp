@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/formats/mesh_file.h"
 #include "gamedata/formats/model_file.h"
@@ -58,7 +58,7 @@ std::shared_ptr<const Shape> ObjectShapes::Get(Known<Shape>& known, std::uint32_
   try {
     shape = read();
   } catch (const std::exception& error) {
-    engine::Log(fmt::format("[Tornvale] object {}: {}", object, error.what()));
+    engine::LogGame(fmt::format("object {}: {}", object, error.what()));
   }
   const std::lock_guard lock(mutex_);
   return known.try_emplace(object, std::move(shape)).first->second;

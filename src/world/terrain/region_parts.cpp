@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "engine/core/clock.h"
-#include "engine/log/log.h"
+#include "engine/log/app_log.h"
 #include "gamedata/archives/game_archive.h"
 #include "gamedata/store/game_snapshot.h"
 #include "world/terrain/map_tables.h"
@@ -45,8 +45,8 @@ RegionParts RegionSource::Read(RegionPlace place) const {
       StandingObject object = Stand(model, parts.Region.Origin, YawSign);
       if (const auto walking = Shapes->Walking(object.Id);
           walking && !parts.Cells.Add(*walking, object.Place(), object.Id, place.Id()))
-        engine::Log(fmt::format("[Tornvale] object {} in region {}x{}: too large to walk on",
-                                object.Id, place.Column, place.Row));
+        engine::LogGame(fmt::format("object {} in region {}x{}: too large to walk on", object.Id,
+                                    place.Column, place.Row));
       object.Shape = Shapes->Collider(object.Id);
       parts.Objects.push_back(std::move(object));
     }

@@ -26,10 +26,10 @@ TEST(MessageStagingTest, TellsOfPacketsThatOneCompares) {
     return PacketLine(net::Packet(opcode, false, false, engine::Bytes(size, std::byte{0xAB})),
                       sent);
   };
-  EXPECT_EQ(line(0x70B3, 2, true), "[Tornvale] PKT send 0x70B3 len 2 : AB AB");
-  EXPECT_EQ(line(0x704C, 0, true), "[Tornvale] PKT send 0x704C len 0 : ");
+  EXPECT_EQ(line(0x70B3, 2, true), "PKT send 0x70B3 len 2 : AB AB");
+  EXPECT_EQ(line(0x704C, 0, true), "PKT send 0x704C len 0 : ");
   const std::string longest = line(0xB04C, 100, false);
-  EXPECT_TRUE(longest.starts_with("[Tornvale] PKT recv 0xB04C len 100 : AB AB"));
+  EXPECT_TRUE(longest.starts_with("PKT recv 0xB04C len 100 : AB AB"));
   EXPECT_EQ(std::ranges::count(longest, 'B'), 64 + 1);
   EXPECT_TRUE(longest.ends_with("AB ..."));
   for (const auto& [opcode, sent] : {std::pair(0x7001, true), {0x3206, false}, {0xB04C, true}})
