@@ -6,7 +6,6 @@
 #include "net/records/letters.h"
 #include "net/records/party.h"
 #include "net/records/quests.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 
 // What the client points at beside the game itself, for whoever wants to see it and says so:
@@ -52,6 +51,7 @@ void JoinParty(Client& client, const net::Place& mate) {
   };
   add(own.UniqueId, own.Name, own.Position);
   add(1, "Isolde", mate);
+  *client.Character->State.Party = party;
   client.Send(party);
 }
 
