@@ -3,6 +3,7 @@
 #include <chrono>
 #include <fmt/format.h>
 
+#include "devtools/staging/frames_staging.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -52,6 +53,15 @@ TakeBack WearSpirit(const Stage& stage, const gamedata::ObjectRow& row, std::uin
 
 TakeBack StagePremiumBuffs(const Stage& stage, bool paused) {
   constexpr std::uint32_t GoldenHours = 5412, Token = 90'500;
+  if (stage.Order(fmt::format("!premium 9278 2179020 {}", paused ? 1 : 0))) {
+    stage.Order("!premium 22928 259200 1");
+    stage.Order(fmt::format("!buff {} 2415600", GoldenHours));
+    return [&stage] {
+      for (const char* order : {"!premium 9278 0", "!premium 22928 0"}) stage.Order(order);
+      for (const net::OwnBuff& buff : std::vector(stage.Own().Buffs))
+        if (buff.SkillId == GoldenHours) EndStagedBuffs(stage, {{buff.Token}});
+    };
+  }
   stage.Hear(net::PremiumBegan{9277, 2'415'600, 3769, 3});
   stage.Hear(net::PremiumState{3, 9278, 2'179'020, 7200, 1800, paused});
   stage.Hear(net::PremiumState{9, 22928, 259'200, 600, 0, true});

@@ -38,6 +38,10 @@ void EachPlayer(const Stage& stage, const Visit& visit) {
   });
 }
 
+void WearCape(const Stage& stage, std::uint32_t id, std::uint8_t cape) {
+  if (!stage.Order(fmt::format("!cape {} {}", cape, id))) stage.Hear(net::CapeChanged{id, cape});
+}
+
 std::uint8_t CapeOf(const std::string& choice, std::uint8_t otherwise) {
   const auto cape = engine::ParseInteger<std::uint8_t>(choice);
   return cape && world::CapeIsValid(*cape) ? *cape : otherwise;
@@ -74,12 +78,14 @@ std::uint32_t FindOpponent(Stage& stage) {
 }  // namespace
 
 void StageCapes(const Stage& stage) {
-  stage.Hear(net::CapeChanged{stage.Own().UniqueId, 1});
+  WearCape(stage, stage.Own().UniqueId, 1);
   std::uint8_t cape = 1;
-  EachPlayer(stage, [&](const net::SpawnRecord& player) {
-    stage.Hear(net::CapeChanged{player.UniqueId, cape});
+  std::vector<std::uint32_t> others;
+  EachPlayer(stage, [&](const net::SpawnRecord& player) { others.push_back(player.UniqueId); });
+  for (const std::uint32_t id : others) {
+    WearCape(stage, id, cape);
     cape = cape == 1 ? 2 : 1;
-  });
+  }
 }
 
 void StageFlags(const Stage& stage, const std::string& told) {
@@ -120,11 +126,11 @@ engine::Routine StagePkCape(Stage& stage, std::string choice, std::string others
   const std::uint32_t other = FindOpponent(stage);
   if (other != 0) begin(other);
   co_await engine::Seconds(Seconds - 1);
-  stage.Hear(net::CapeChanged{own, cape});
+  WearCape(stage, own, cape);
   engine::LogGame(fmt::format("{}0xB516 colour {}", Name, cape));
   if (other == 0) co_return;
   co_await engine::Seconds(1);
-  stage.Hear(net::CapeChanged{other, othersCape});
+  WearCape(stage, other, othersCape);
   const world::EntityManager& registry = stage.Entities();
   const world::Figure* opponent = registry.FigureOf(other);
   if (!opponent) co_return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <memory>
 #include <utility>
 
@@ -162,18 +163,62 @@ void StageQuestArrow(Stage& stage) {
   if (stage.Realm()) stage.Realm()->Use<realm::Quests>().Signs = {mark};
 }
 
+// So many of a kind stand around him; `reach` is in units of the map.
+std::ptrdiff_t CountNear(const Stage& stage, net::EntityKind kind, float reach) {
+  constexpr float Units = 10;
+  if (!stage.Realm() || !stage.Guest()->Body) return 0;
+  const auto near = stage.Realm()->Entities.Near(
+      realm::ToWorld(stage.Guest()->Body->Walk.At(stage.Realm()->Now())), reach * Units);
+  return std::ranges::count_if(near, [kind](const auto* one) { return one->Kind() == kind; });
+}
+
+// What the realm says of quests while it plays their server.
+struct QuestLog {
+  explicit QuestLog(const Stage& stage) : On(stage) {}
+  const Stage& On;
+  bool Shown = false;
+  engine::Subscription Heard;
+
+  void OnSession(net::GameSession& session) {
+    Heard = session.On<net::QuestChanged>([this, &session](const net::QuestChanged& change) {
+      if (Shown && session.IsAlone()) Tell(change);
+    });
+  }
+  void Tell(const net::QuestChanged& change) const {
+    using enum net::QuestChanged::What;
+    const net::QuestEntry& quest = change.Quest;
+    const gamedata::QuestRow* row = On.Data().QuestWalks->Quests().Find(quest.QuestId);
+    if (change.Change == Added)
+      engine::LogGame(fmt::format("FAKEQUEST 0x30D5 add {} {}, {} goals", quest.QuestId,
+                                  row ? row->CodeName : "", quest.Goals.size()));
+    else if (change.Change == Updated && quest.State == 8)
+      engine::LogGame(fmt::format("FAKEQUEST 0x30D5 update {} complete, state 8, turn in at {}",
+                                  quest.QuestId, fmt::join(quest.TurnInNpcs, ",")));
+    else if (change.Change == Finished)
+      engine::LogGame(
+          fmt::format("FAKEQUEST 0x7515 reward of {} taken: 0x30D5 remove", quest.QuestId));
+  }
+};
+
 // The town's people and gates at their places, and what is hunted in its fields.
 void StageTown(Stage& stage, bool people) {
   realm::Scenario& later = stage.Get<app::LoneRealm>().Settings;
   later.Gates = true;
   stage.Order("!gates");
-  if (!people) return engine::LogGame("FAKEGATES gates and ferries stand");
+  constexpr int Reach = 1500;
+  const engine::Vec2 place = stage.Land().GameCoordinates(stage.Player().Position);
+  engine::LogGame(
+      fmt::format("FAKEGATES {} gate / ferry NPCs spawned within {} game units at {:.0f},{:.0f}",
+                  CountNear(stage, net::EntityKind::Gate, Reach), Reach, place.x, place.y));
+  if (!people) return;
   constexpr int Herd = 6;
   later.People = true;
   later.Monsters = Herd;
   stage.Order("!people");
   stage.Order(fmt::format("!herds {}", Herd));
-  engine::LogGame("FAKEQUEST server: quest NPCs stand, and what is hunted grazes");
+  stage.Get<QuestLog>().Shown = true;
+  engine::LogGame(fmt::format("FAKEQUEST server: {} quest NPCs spawned within {} game units",
+                              CountNear(stage, net::EntityKind::Npc, Reach), Reach));
 }
 
 void StageQuestErrors(const Stage& stage) {
@@ -197,6 +242,7 @@ TakeBack StageScene(Stage& stage, std::string_view name) {
 void AddQuestStaging(Stage& stage) {
   using enum app::SwitchMoment;
   using Text = const std::string&;
+  stage.App().Features.Make<QuestLog>("quest log", stage);
   stage.Flag("-fakeschedules", SpawnsPlaced,
              [&stage] { stage.Hud().OpenWindowByName("Schedules"); });
   stage.Flag("-fakeobmenu", SpawnsPlaced, [&stage] { stage.Hud().OpenWindowByName("Ombrelis"); });

@@ -5,7 +5,6 @@
 
 #include "net/records/capes.h"
 #include "net/records/outward_changes.h"
-#include "realm/features.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/life/health.h"
@@ -77,6 +76,14 @@ void AddCapes(Realm& realm) {
   });
   realm.Keep(realm.Joined.Subscribe(
       [&realm](Client& client) { realm.Grant(client, net::GuardFeature::CountryFlags, 1); }));
+  // "!cape 3": he wears that colour at once; "!cape 3 1004": somebody else does, by his id.
+  realm.OnOrder("cape", [&realm](Client& client, const Order& order) {
+    Entity* wearer = realm.Entities.Find(order.Number(1, client.UniqueId()));
+    if (!wearer) return;
+    const auto cape = order.Number<std::uint8_t>(0);
+    (wearer->Own() ? wearer->Own()->CapeKind : wearer->Shown.Cape) = cape;
+    realm.Entities.Tell(*wearer, net::CapeChanged{wearer->Id(), cape});
+  });
   // "!stall Fresh bread" opens one, "!stall" closes it.
   realm.OnOrder("stall", [&realm](Client& client, const Order& order) {
     client.Body->Shown.StallTitle = order.Text;

@@ -5,7 +5,6 @@
 #include "net/records/guild.h"
 #include "net/records/party.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
 
@@ -67,13 +66,26 @@ class Parties {
 
   void Leave(Client& client) {
     Party* party = Of(client.UniqueId());
-    if (!party) return;
+    if (!party) {
+      if (client.Character->State.Party->InParty) Show(client, {});  // the others were made up
+      return;
+    }
     const std::uint8_t kind = KindOf(*party);
     std::erase(*party, client.UniqueId());
     Show(client, {});
     if (party->size() > 1) return Tell(*party, kind);
     if (Client* last = realm_.FindPlayer(party->front())) Show(*last, {});
     all_.erase(all_.begin() + (party - all_.data()));
+  }
+
+  // Somebody made up, from whoever leads him. False: there is no such one.
+  static bool Dismiss(Client& client, std::uint32_t member) {
+    net::PartyReceived party{*client.Character->State.Party};
+    if (!party.InParty || party.LeaderId != party.OwnMemberId || member == party.OwnMemberId ||
+        std::erase_if(party.Members, [&](auto& one) { return one.MemberId == member; }) == 0)
+      return false;
+    Show(client, party.Members.size() > 1 ? party : net::PartyReceived());
+    return true;
   }
 
  private:
@@ -170,6 +182,7 @@ void AddParties(Realm& realm) {
     if (party && member && party->front() == client.UniqueId() &&
         parties.Of(wish.MemberId) == party)
       return parties.Leave(*member);
+    if (!party && Parties::Dismiss(client, wish.MemberId)) return;
     client.Send(net::RequestRefused{0x7063, 1, 1});
   });
 }

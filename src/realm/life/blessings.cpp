@@ -3,7 +3,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
-#include "realm/features.h"
 #include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/item_uses.h"
@@ -35,11 +34,11 @@ void Tell(const Realm& realm, Client& client, std::uint8_t category, const Ticke
 }
 
 void BeginTicket(const Realm& realm, Client& client, const gamedata::ObjectRow& item,
-                 seconds length) {
+                 seconds length, bool rests = false) {
   const std::uint8_t category = rules::TicketCategoryOf(item);
   if (category == 0) return;
   auto& ticket = client.Character->Kept.Of<Tickets>().ByCategory[category];
-  ticket = {item.Id, realm.Now() + length};
+  ticket = {item.Id, realm.Now() + length, rests};
   client.Send(net::PremiumBegan{item.Id, static_cast<std::uint32_t>(length.count()), 0, category});
   Tell(realm, client, category, ticket);
 }
@@ -60,10 +59,16 @@ void AddTickets(Realm& realm) {
     ticket->second.Rests = wish.State == 0;
     client.Send(net::PremiumToggled{wish.Category, ticket->second.RefId, wish.State});
   });
-  // "!premium 9278 60": such a ticket works for so many seconds.
+  // "!premium 9278 60": such a ticket works for so many seconds, with a 1 behind it that rests;
+  // with 0 seconds it is over.
   realm.OnOrder("premium", [&realm](Client& client, const Order& order) {
-    if (const auto* item = realm.Tables.Data().ObjectById(order.Number(0)))
-      BeginTicket(realm, client, *item, seconds(order.Number(1, 3600u)));
+    const auto* item = realm.Tables.Data().ObjectById(order.Number(0));
+    if (!item) return;
+    const seconds length(order.Number(1, 3600u));
+    if (length.count() > 0) return BeginTicket(realm, client, *item, length, order.Number(2) == 1);
+    const std::uint8_t category = rules::TicketCategoryOf(*item);
+    if (client.Character->Kept.Of<Tickets>().ByCategory.erase(category) > 0)
+      client.Send(net::PremiumState{category, item->Id, 0, 0, 0, false});
   });
 }
 

@@ -7,7 +7,6 @@
 #include "net/records/party.h"
 #include "net/records/quests.h"
 #include "net/records/world.h"
-#include "realm/features.h"
 #include "realm/realm.h"
 
 // What the client points at beside the game itself, for whoever wants to see it and says so:
@@ -54,6 +53,7 @@ void JoinParty(Client& client, const net::Place& mate) {
   };
   add(own.UniqueId, own.Name, own.Position);
   add(1, "Isolde", mate);
+  *client.Character->State.Party = party;
   client.Send(party);
 }
 

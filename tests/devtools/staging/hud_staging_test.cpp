@@ -7,11 +7,13 @@
 #include "app/world/world_hud.h"
 #include "app/world/world_owner.h"
 #include "devtools/dev_tools.h"
+#include "devtools/staging/buff_staging.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/key_staging.h"
 #include "devtools/staging/own_state_staging.h"
+#include "devtools/staging/party_staging.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
@@ -19,6 +21,7 @@
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "features/items/bag.h"
+#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -27,6 +30,9 @@
 #include "hud/windows/system/system_menu_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
+#include "net/records/party.h"
+#include "realm/realm.h"
 #include "support/app_tester.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
@@ -177,6 +183,47 @@ TEST_F(HudStagingTest, ACapeAndAnOpponentsAreStaged) {
       return one.Spawn.Cape == 1 && stage.Entities().Targets.IsOpenTo(one.UniqueId(), false);
     }) != nullptr;
   }));
+}
+
+// What is staged alone is no matter of the client's: whoever answers knows of it too.
+TEST_F(HudStagingTest, WhoAnswersAlsoKnowsWhatIsStaged) {
+  Start({"-world", "6418,1028"});
+  Stage stage(app_->App());
+  const net::OwnCharacterState& own = stage.Own();
+  StageParty(stage, 3);
+  ASSERT_EQ(own.Party->Members.size(), 4u);
+  stage.Session().Send(net::LeaveParty{});
+  EXPECT_TRUE(app_->Until([&] { return !own.Party->InParty; }));
+
+  bool rests = false;
+  const auto heard = stage.Session().On<net::PremiumToggled>(
+      [&](const net::PremiumToggled& told) { rests = told.State == 0; });
+  const TakeBack premium = StagePremiumBuffs(stage, false);
+  EXPECT_FALSE(own.Buffs.empty());
+  stage.Session().Send(net::TogglePremium{3, 0});
+  EXPECT_TRUE(app_->Until([&] { return rests; }));
+  premium();
+  EXPECT_TRUE(own.Buffs.empty());
+
+  StageCapes(stage);
+  EXPECT_EQ(own.CapeKind, 1);
+  EXPECT_EQ(stage.Guest()->Character->State.CapeKind, 1);
+}
+
+TEST_F(HudStagingTest, SomebodyPlaysOnInAnotherLanguage) {
+  Start({"-world", "6418,1028", "-fakeinv"});
+  auto& data = app_->Get<gamedata::GameDataContext>();
+  const auto before = data.Snapshot();
+  data.ChangeLanguage(gamedata::TextLanguage::Korean);
+  ASSERT_TRUE(app_->Until([&] { return data.Snapshot() != before && !data.IsReloading(); }));
+  Stage stage(app_->App());
+  const net::OwnCharacterState& own = stage.Own();
+  app_->Get<features::Bag>().MoveInventoryItem(
+      net::InventoryItem(*net::ItemIn(own.Inventory, net::FirstBagSlot)), 60, 0);
+  EXPECT_TRUE(app_->Until([&] { return net::ItemIn(own.Inventory, 60) != nullptr; }));
+  ASSERT_TRUE(stage.Order("!go 6204 702"));
+  EXPECT_TRUE(app_->Until(
+      [&] { return app_->Get<app::WorldEntry>().WorldOpen() && own.Position.Region != 0x61A8; }));
 }
 
 }  // namespace
