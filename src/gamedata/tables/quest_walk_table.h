@@ -41,6 +41,8 @@ class QuestWalkTable {
 
   std::span<const NpcPlace> Npcs() const { return npcs_; }
   std::span<const HuntingArea> Areas() const { return areas_; }
+  // Behind a fence: creatures live there too, but nobody is led to them.
+  std::span<const HuntingArea> Folds() const { return folds_; }
   std::span<const QuestWalkStep> Steps() const { return steps_; }
   const QuestTable& Quests() const { return quests_; }
   const RowTable<TeleportLinkRow>& Ways() const { return ways_; }
@@ -52,7 +54,7 @@ class QuestWalkTable {
 
   TextArena texts_;
   std::vector<NpcPlace> npcs_;
-  std::vector<HuntingArea> areas_;
+  std::vector<HuntingArea> areas_, folds_;
   std::vector<QuestWalkStep> steps_;
   QuestTable quests_;
   RowTable<TeleportLinkRow> ways_;
