@@ -17,6 +17,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/windows/map/world_map_window.h"
+#include "net/records/characters.h"
 #include "net/records/merchants.h"
 #include "net/session/game_session.h"
 #include "rules/passages.h"
@@ -195,6 +196,7 @@ std::vector<Vec2> MapWalker::RoutePoints() const {
 void MapWalker::OnSession(net::GameSession& session) {
   const std::uint16_t teleport = net::OpcodeTable::Game().Build(net::Teleport{}).Opcode();
   heard_.clear();
+  heard_.push_back(session.On<net::LogoutDone>([this](const auto&) { End(); }));
   heard_.push_back(session.On<net::GateAnswered>([this](const net::GateAnswered& answer) {
     if (answer.Value != 1) HearRefused();
   }));
@@ -421,8 +423,7 @@ void MapWalker::Travel() {
   if (!boarding_) boarding_ = Boarding{.Since = now};
   if (now - boarding_->Since >= ArrivesWithin) {
     if (boarding_->Tries >= Attempts) return CloseFerry();
-    services_.Talk.EndTalk();
-    boarding_ = Boarding{.Since = now, .Tries = boarding_->Tries + 1};
+    BoardAgain();
   }
   if (boarding_->Paid) return;
   if (services_.Talk.NpcRef() == ferry.Object) return MapWalkAutoPay(ferry);
@@ -440,7 +441,16 @@ void MapWalker::MapWalkAutoPay(const Ferry& ferry) {
 }
 
 void MapWalker::HearRefused() {
-  if (boarding_ && boarding_->Paid) CloseFerry();
+  if (!boarding_ || !boarding_->Paid) return;
+  // Somebody has closed the window meanwhile, and with it the talk: the ferryman would still go.
+  if (services_.Talk.NpcRef() != legs_.front().Takes.Object && boarding_->Tries < Attempts)
+    return BoardAgain();
+  CloseFerry();
+}
+
+void MapWalker::BoardAgain() {
+  services_.Talk.EndTalk();
+  boarding_ = Boarding{.Since = services_.Time.RealTime(), .Tries = boarding_->Tries + 1};
 }
 
 void MapWalker::CloseFerry() {

@@ -107,6 +107,7 @@ class MapWalker {
   void Travel();
   void MapWalkAutoPay(const Ferry& ferry);
   void HearRefused();
+  void BoardAgain();
   void CloseFerry();
 
   WalkPoint Here() const;
