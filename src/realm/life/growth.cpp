@@ -87,21 +87,20 @@ void AddWithdrawal(Realm& realm) {
 
 }  // namespace
 
-void Growth::Rise(Client& client, int levels) {
-  net::OwnCharacterState& own = client.Character->State;
-  client.Character->Entry.Level = own.Level;
+void Growth::Rise(Entity& one, int levels) {
+  net::OwnCharacterState& own = *one.Own();
+  one.Character->Entry.Level = own.Level;
   own.StatPoints = static_cast<std::uint16_t>(own.StatPoints + 3 * levels);
   own.Hp = own.MaxHp += 60u * static_cast<unsigned>(levels);
   own.Mp = own.MaxMp += 50u * static_cast<unsigned>(levels);
-  client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
-  client.Send(StatsOf(*client.Character, realm_.Tables));
-  realm_.Use<Health>().Tell(*client.Body);
-  realm_.Entities.Tell(*client.Body, net::LevelUp{own.UniqueId});
+  one.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
+  one.Send(StatsOf(*one.Character, realm_.Tables));
+  realm_.Use<Health>().Tell(one);
+  realm_.Entities.Tell(one, net::LevelUp{own.UniqueId});
 }
 
-void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
-                   std::uint32_t from) {
-  net::OwnCharacterState& own = client.Character->State;
+void Growth::Learn(Entity& one, std::int64_t experience, std::int64_t skill, std::uint32_t from) {
+  net::OwnCharacterState& own = *one.Own();
   const int before = own.Level;
   net::ExpChanged change;
   change.SourceId = from;
@@ -110,15 +109,15 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   net::ApplyExperience(own, change, realm_.Tables);
   change.Level = own.Level;
   change.TellsLevel = own.Level > before;
-  client.Send(change);
-  Ledger::Learnt(client, experience, own.Level - before);
-  if (change.TellsLevel) Rise(client, own.Level - before);
+  one.Send(change);
+  Ledger::Learnt(*one.Character, experience, own.Level - before);
+  if (change.TellsLevel) Rise(one, own.Level - before);
 }
 
 void AddGrowth(Realm& realm) {
   // "!exp 500" or "!exp -500 20": experience, and that of skills.
-  realm.OnOrder("exp", [&realm](Client& client, const Order& order) {
-    realm.Use<Growth>().Learn(client, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
+  realm.OnDeed("exp", [&realm](Entity& one, const Order& order) {
+    realm.Use<Growth>().Learn(one, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
   });
   realm.On<net::RaiseStat>([&realm](Client& client, const net::RaiseStat& raise) {
     if (client.Character->State.StatPoints == 0) return;

@@ -70,7 +70,7 @@ void Revival::Rise(Client& client, const rules::Rising& how) {
   offers_.erase(client.UniqueId());
   client.Body->Kept.Of<Waits>() = {};
   if (how.Experience > 0)
-    realm_.Use<Growth>().Learn(client, -static_cast<std::int64_t>(how.Experience), 0);
+    realm_.Use<Growth>().Learn(*client.Body, -static_cast<std::int64_t>(how.Experience), 0);
   realm_.Use<Health>().Raise(*client.Body, how.Health);
   client.Send(net::StateSound{net::StateSound::Service, 0, net::StateSound::Served});
 }
@@ -112,8 +112,10 @@ void Revival::ChooseAtFortress(Client& client, std::size_t number) {
   });
 }
 
-void Revival::Offer(const Entity& by, Client& fallen, std::uint8_t kind) {
-  offers_[fallen.UniqueId()] = {by.Id(), kind, realm_.Now() + rules::OfferLasts};
+void Revival::Offer(const Entity& by, Entity& fallen, std::uint8_t kind) {
+  // Nobody made up thinks twice.
+  if (!fallen.Player) return realm_.Use<Health>().Raise(fallen, rules::RisingByHelp(kind).Health);
+  offers_[fallen.Id()] = {by.Id(), kind, realm_.Now() + rules::OfferLasts};
   fallen.Send(net::ResurrectionOffered{by.Id(), kind});
 }
 

@@ -22,6 +22,7 @@
 #include "net/records/movement.h"
 #include "net/records/outward_changes.h"
 #include "net/records/own_character.h"
+#include "net/records/invitations.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
 #include "net/session/own_changed.h"

@@ -19,7 +19,7 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
-#include "net/records/party.h"
+#include "net/records/invitations.h"
 #include "support/player.h"
 #include "support/world_road.h"
 #include "world/entities/abnormal_states.h"

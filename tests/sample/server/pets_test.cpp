@@ -11,6 +11,7 @@
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
 #include "net/records/movement.h"
+#include "net/records/invitations.h"
 #include "net/records/party.h"
 #include "net/records/pet_orders.h"
 #include "net/records/selection.h"
