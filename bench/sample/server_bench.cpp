@@ -53,11 +53,11 @@ class Vale {
     visitor_ = std::move(outside);
     realm::Client& client =
         realm_.Clients.emplace_back(1, net::ServerKind::Agent, std::move(inside), scenario_);
-    client.Character = &realm_.Accounts.front().Characters.front();
+    client.Play(&realm_.Accounts.front().Characters.front());
     net::OwnCharacterState& own = client.Character->State;
     own.UniqueId = realm_.Entities.NewId();
     client.Shown = {.UniqueId = own.UniqueId, .Position = own.Position};
-    client.Body = &realm_.Entities.Add(client.Shown, &client);
+    client.Body = &realm_.Entities.Add(client.Shown, client.Character);
   }
 
   const ValeFolder folder_;

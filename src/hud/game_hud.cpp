@@ -127,6 +127,15 @@ void GameHud::CloseTopWindow() {
   Windows.OpenWindow("System");
 }
 
+void GameHud::CloseOpenWindows() {
+  for (const WindowRow& row : WindowRows()) {
+    const HudWindow* window = Windows.Find(row.Name);
+    if (!window || row.Stays || row.Asks || row.WithOthers || window->IsBusy()) continue;
+    const bool writes = TypedField.width > 0 && window->DrawnAt.Contains(TypedField.Center());
+    if (!writes) Windows.CloseWindow(row.Name);
+  }
+}
+
 int GameHud::GetOpenWindowRect(engine::Rect& at) const {
   constexpr int Quest = 7;
   at = {};

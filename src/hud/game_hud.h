@@ -48,6 +48,8 @@ class GameHud : public engine::Component,
   void OpenMenuEntry(int mainKind);
   // In place of all windows. False: it was open, and what was changed in it is forgotten.
   bool ToggleLayoutEditor();
+  // Before another player's question: all but what he is at with others, and a text that he writes.
+  void CloseOpenWindows();
   // As Escape and the phone's back key do: the chat folds last, then the system menu opens.
   void CloseTopWindow();
   bool IsWindowOpen(std::string_view name) const { return Windows.IsWindowOpen(name); }

@@ -19,6 +19,12 @@ Client::Client(int number, net::ServerKind server, std::shared_ptr<net::Line> li
       jitter_(scenario.Seed),
       lastHeard_(Now()) {}
 
+void Client::Play(PracticeCharacter* character) {
+  if (Character) Character->Player = nullptr;
+  Character = character;
+  if (Character) Character->Player = this;
+}
+
 void Client::SendPacket(net::Packet packet) {
   if (gone_ || scenario_.Drop.contains(packet.Opcode())) return;
   if (scenario_.Cut.contains(packet.Opcode())) return Cut();

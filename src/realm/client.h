@@ -28,12 +28,13 @@ class Client {
   const int Number;  // no other one gets it
   const net::ServerKind Server;
   Account* LoggedIn = nullptr;
-  PracticeCharacter* Character = nullptr;  // the one in the world, or on its way
-  Entity* Body = nullptr;                  // while it is in the world
-  net::SpawnRecord Shown;                  // what others saw last, kept from place to place
-  bool IsNew = false;                      // has joined, and seen nothing yet
-  std::unordered_set<std::uint32_t> Sees;  // whoever is in view
-  std::uint32_t Selected = 0;              // whom it faces
+  PracticeCharacter* Character = nullptr;   // the one in the world, or on its way
+  void Play(PracticeCharacter* character);  // null: nobody any more
+  Entity* Body = nullptr;                   // while it is in the world
+  net::SpawnRecord Shown;                   // what others saw last, kept from place to place
+  bool IsNew = false;                       // has joined, and seen nothing yet
+  std::unordered_set<std::uint32_t> Sees;   // whoever is in view
+  std::uint32_t Selected = 0;               // whom it faces
   std::uint32_t UniqueId() const { return Character->State.UniqueId; }
 
   template <class Message>
@@ -62,5 +63,10 @@ class Client {
   RealTime lastHeard_;
   bool gone_ = false;
 };
+
+template <class Message>
+void PracticeCharacter::Send(const Message& message) const {
+  if (Player) Player->Send(message);
+}
 
 }  // namespace realm

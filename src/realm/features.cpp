@@ -15,6 +15,7 @@ void AddCrowd(Realm& realm);
 void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
 void AddLineUp(Realm& realm);
+void AddStandIns(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -51,6 +52,7 @@ void AddParties(Realm& realm);
 void AddExchanges(Realm& realm);
 void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
+void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
 
 void AddServants(Realm& realm);
@@ -72,7 +74,7 @@ constexpr void (*Features[])(Realm&) = {
     AddFriends,     AddCapes,         AddLineUp,     AddServants,    AddNews,      AddSigns,
     AddGuilds,      AddRevival,       AddScrolls,    AddQuests,      AddBlessings, AddHawks,
     AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,   AddWear,
-    AddRest,
+    AddRest,        AddStandIns,      AddAcademies,
 };
 
 }  // namespace

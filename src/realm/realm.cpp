@@ -17,7 +17,20 @@ Realm::Realm(const Scenario& scenario, const rules::Tables& tables, std::vector<
       Clock(scenario.Clock),
       Dice(scenario.Seed),
       Accounts(std::move(accounts)),
-      Ground(scenario) {}
+      Ground(scenario) {
+  for (Account& account : Accounts)
+    for (PracticeCharacter& character : account.Characters) Characters.Add(character);
+  // "!as Isolde die"
+  OnOrder("as", [this](Client&, const Order& order) {
+    if (order.Words.size() < 2) return;
+    const PracticeCharacter* who = Characters.Find(order.Words[0]);
+    const std::string said =
+        "!" + std::string(order.Text.substr(order.Words[1].data() - order.Text.data()));
+    const Order his(said);
+    const auto deed = deeds_.find(his.Name);
+    if (who && who->Body && deed != deeds_.end()) deed->second(*who->Body, his);
+  });
+}
 
 Client* Realm::FindPlayer(std::string_view name) {
   for (Client& client : Clients)
@@ -49,11 +62,13 @@ void Realm::Leave(Client& client) {
   client.Body = nullptr;
 }
 
-void Realm::EndGame(Client& client) {
+void Realm::EndGame(Client& client, bool lost) {
   if (!client.Character) return;
   Leave(client);
   Quit.Raise(client);
-  client.Character = nullptr;
+  PracticeCharacter& character = *client.Character;
+  client.Play(nullptr);
+  Away.Raise(character, lost);
 }
 
 void Realm::AddAnswer(const net::OpcodeRow& row, AnyAnswer answer) {
@@ -68,7 +83,7 @@ void Realm::Step() {
   for (auto client = Clients.begin(); client != Clients.end();) {
     client->LetGo();
     if (client->Gone()) {
-      EndGame(*client);
+      EndGame(*client, true);
       Gone.Raise(*client);
       client = Clients.erase(client);
     } else {
@@ -111,6 +126,11 @@ void Realm::GiveAnswer(Client& client, const net::OpcodeRow& row, const net::Pac
 void Realm::OnOrder(std::string name, std::function<void(Client&, const Order&)> deed) {
   if (!orders_.emplace(name, std::move(deed)).second)
     throw std::logic_error("Two orders are called " + name);
+}
+
+void Realm::OnDeed(std::string name, std::function<void(Entity&, const Order&)> deed) {
+  OnOrder(name, [deed](Client& client, const Order& order) { deed(*client.Body, order); });
+  deeds_.emplace(std::move(name), std::move(deed));
 }
 
 bool Realm::Obeys(Client& client, std::string_view said) const {

@@ -14,7 +14,6 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
 #include "net/guard/guard_values.h"
-#include "net/records/chat.h"
 #include "net/records/field_reader.h"
 #include "net/session/opcode_table.h"
 #include "realm/client.h"
@@ -22,6 +21,7 @@
 #include "realm/desk/order.h"
 #include "realm/desk/timetable.h"
 #include "realm/entry/accounts.h"
+#include "realm/entry/character_roll.h"
 #include "realm/scenario.h"
 #include "realm/world/entities.h"
 #include "realm/world/land.h"
@@ -42,6 +42,7 @@ class Realm {
   Timetable Clock;
   realm::Dice Dice;
   std::vector<Account> Accounts;
+  CharacterRoll Characters;                   // theirs, and made-up ones
   std::map<std::uint32_t, Keepsakes> Guilds;  // what is kept for each, by its number
   std::list<Client> Clients;
   Land Ground;
@@ -67,12 +68,14 @@ class Realm {
   engine::Event<Client&> Left;        // a place; its body is still there
   engine::Event<Client&, std::uint32_t> Selected;  // somebody else; and whom it faced before
   engine::Event<Client&> Quit;                     // the game; its character is still known
-  engine::Event<Client&> Gone;                     // its connection has ended
+  // The same of everybody, also of who was made up; and whether only his line has ended.
+  engine::Event<PracticeCharacter&, bool> Away;
+  engine::Event<Client&> Gone;  // its connection has ended
   void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
   // What the guard switches on for him, or how much of it.
   void Grant(Client& client, net::GuardFeature what, std::int32_t value) const;
   void Leave(Client& client);
-  void EndGame(Client& client);
+  void EndGame(Client& client, bool lost = false);
 
   // What somebody asks who is in the world. A message has one answer.
   template <class Message>
@@ -100,6 +103,8 @@ class Realm {
 
   // Of somebody in the world, who gives it by saying it.
   void OnOrder(std::string name, std::function<void(Client&, const Order&)> deed);
+  // What anybody can do who has a character: by "!as Isolde die" somebody else does it.
+  void OnDeed(std::string name, std::function<void(Entity&, const Order&)> deed);
   bool Obeys(Client& client, std::string_view said) const;
 
   // To all who are in the world; `Entities.Tell` is for those who see somebody.
@@ -113,8 +118,6 @@ class Realm {
   Client* FindClient(int number);  // null: it has gone
   // Whether a character must wait before it may join; the same request then comes again.
   std::function<bool(Client&, const std::string& character)> HoldsJoin;
-  // Whether the other one is in the speaker's party, guild, union or academy.
-  std::function<bool(Client& speaker, Client& other, net::ChatKind channel)> HearsChannel;
 
  private:
   using AnyAnswer = std::function<void(Client&, engine::ByteView)>;
@@ -122,6 +125,7 @@ class Realm {
 
   std::unordered_map<const net::OpcodeRow*, AnyAnswer> answers_;
   std::map<std::string, std::function<void(Client&, const Order&)>, std::less<>> orders_;
+  std::map<std::string, std::function<void(Entity&, const Order&)>, std::less<>> deeds_;
   std::unordered_map<std::type_index, std::shared_ptr<void>> services_;
   std::vector<engine::Subscription> kept_;
 };

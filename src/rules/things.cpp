@@ -128,6 +128,19 @@ const InventoryItem* ThingToDrop(const OwnCharacterState& own, const net::ItemMo
   return items ? net::ItemIn(*items, wish.Source) : nullptr;
 }
 
+std::vector<net::InventoryItem> WornThings(const gamedata::ReferenceData& data,
+                                           const std::vector<net::WornItem>& worn) {
+  std::vector<net::InventoryItem> things;
+  for (const net::WornItem& one : worn) {
+    const gamedata::ObjectRow* row = data.ObjectById(one.RefId);
+    const gamedata::ItemDetails* item = row ? row->AsItem() : nullptr;
+    if (!item || item->Slot < 0) continue;
+    things.push_back(NewItem(*row, static_cast<std::uint8_t>(item->Slot)));
+    things.back().PlusLevel = one.Plus;
+  }
+  return things;
+}
+
 bool MayWear(const OwnCharacterState& own, const gamedata::ObjectRow& item) {
   return item.Level <= own.Level;
 }

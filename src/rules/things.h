@@ -8,7 +8,8 @@
 
 namespace gamedata {
 struct ObjectRow;
-}
+struct ReferenceData;
+}  // namespace gamedata
 
 // What comes of the wishes of a character about his things. The practice server decides by it, and
 // so does the client where there is no server.
@@ -24,6 +25,10 @@ inline constexpr std::uint16_t BagFull = 0x1807, NotEnoughGold = 0x180F, ItemGon
 // As it comes from its maker.
 net::InventoryItem NewItem(const gamedata::ObjectRow& row, std::uint8_t slot,
                            std::uint16_t count = 1);
+
+// What somebody wears, each in its place; what the game doesn't know is left out.
+std::vector<net::InventoryItem> WornThings(const gamedata::ReferenceData& data,
+                                           const std::vector<net::WornItem>& worn);
 
 bool MayWear(const net::OwnCharacterState& own, const gamedata::ObjectRow& item);
 // He would gain by wearing it in place of what he has there: by its degree, then by its plus.

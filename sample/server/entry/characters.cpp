@@ -48,8 +48,8 @@ net::Result Create(Realm& realm, Account& account, const net::CharacterOp& op) {
   if (auto name = CheckName(realm, op.Name); !name.Done()) return name;
   if (account.Characters.size() >= MostCharacters) return net::Result::Refused(TooMany);
   if (op.Weapon == 0) return net::Result::Refused(NoWeapon);
-  account.Characters.push_back(MakeCharacter(
-      op.Name, op.ModelId, op.Scale, {{op.Chest, 0}, {op.Legs, 0}, {op.Feet, 0}, {op.Weapon, 0}}));
+  realm.Characters.Add(account.Characters.emplace_back(MakeCharacter(
+      op.Name, op.ModelId, op.Scale, {{op.Chest, 0}, {op.Legs, 0}, {op.Feet, 0}, {op.Weapon, 0}})));
   return {};
 }
 

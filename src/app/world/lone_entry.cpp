@@ -9,7 +9,6 @@
 #include "engine/platform/texts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
-#include "gamedata/tables/object_row.h"
 #include "login/characters/character_flow.h"
 #include "net/session/game_session.h"
 #include "rules/things.h"
@@ -46,13 +45,7 @@ net::OwnCharacterState StateOf(const net::CharacterEntry& entry,
   own.Mp = own.MaxMp = entry.Mp;
   own.BagSize = BagSize;
   own.Angle = ToTheSouth;
-  for (const net::WornItem& worn : entry.Worn) {
-    const gamedata::ObjectRow* row = data.ObjectById(worn.RefId);
-    const gamedata::ItemDetails* item = row ? row->AsItem() : nullptr;
-    if (!item || item->Slot < 0) continue;
-    own.Inventory.push_back(rules::NewItem(*row, static_cast<std::uint8_t>(item->Slot)));
-    own.Inventory.back().PlusLevel = worn.Plus;
-  }
+  own.Inventory = rules::WornThings(data, entry.Worn);
   return own;
 }
 

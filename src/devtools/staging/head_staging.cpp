@@ -21,7 +21,7 @@
 #include "options/option_values.h"
 #include "realm/groups/changes.h"
 #include "realm/realm.h"
-#include "world/entities/attack_rules.h"
+#include "rules/enmity.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -45,7 +45,7 @@ void WearCape(const Stage& stage, std::uint32_t id, std::uint8_t cape) {
 
 std::uint8_t CapeOf(const std::string& choice, std::uint8_t otherwise) {
   const auto cape = engine::ParseInteger<std::uint8_t>(choice);
-  return cape && world::CapeIsValid(*cape) ? *cape : otherwise;
+  return cape && rules::CapeIsValid(*cape) ? *cape : otherwise;
 }
 
 bool IsInPicture(const world::EntityRecord& one) {
@@ -141,7 +141,8 @@ engine::Routine StagePkCape(Stage& stage, std::string choice, std::string others
   const auto word = [](bool allowed) { return allowed ? "allowed" : "refused"; };
   engine::LogGame(fmt::format("{}other {:X} cape {}, our attack on him {}, his on us {}", Name,
                               other, othersCape, word(registry.Targets.IsOpenTo(other, false)),
-                              word(world::RelationRule(opponent->Spawn, registry.OwnLook(), {}))));
+                              word(rules::RelationRule(rules::SideOf(opponent->Spawn),
+                                                       rules::SideOf(registry.OwnLook()), {}))));
 }
 
 void StageParty(Stage& stage) {

@@ -11,6 +11,7 @@
 #include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "realm/realm.h"
+#include "realm/world/stand_ins.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -76,14 +77,20 @@ bool Stage::Order(std::string_view order) const {
 
 TakeBack Stage::Bring(const net::SpawnRecord& made) const {
   if (Realm()) {
-    Realm()->Entities.Add(made);
+    if (made.Kind == net::EntityKind::Character)
+      Realm()->Use<realm::StandIns>().Come(made);
+    else
+      Realm()->Entities.Add(made);
     CatchUp();
   } else {
     Entities().SpawnOrQueue(made);
   }
   return [this, id = made.UniqueId] {
-    if (Realm() && Realm()->Entities.Find(id)) {
-      Realm()->Entities.Remove(id);
+    if (realm::Entity* there = Realm() ? Realm()->Entities.Find(id) : nullptr) {
+      if (there->Character)
+        Realm()->Use<realm::StandIns>().Go(*there->Character);
+      else
+        Realm()->Entities.Remove(id);
       CatchUp();
     } else {
       Entities().DespawnEntity(id, true);

@@ -14,7 +14,7 @@
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "render/effects/over_head.h"
-#include "world/entities/attack_rules.h"
+#include "rules/enmity.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/stall_stands.h"
 #include "world/entities/worn_look.h"
@@ -126,7 +126,7 @@ void HeadMarks::AddCapes(world::EntityManager& registry) {
   registry.Attached.Add(
       {.Wanted =
            [&registry](const Figure& of, Attachments::Numbers& carries) {
-             if (of.Kind() == EntityKind::Character && world::CapeIsValid(of.Spawn.Cape) &&
+             if (of.Kind() == EntityKind::Character && rules::CapeIsValid(of.Spawn.Cape) &&
                  !registry.Side.OwnFortressSide().TakesPart)
                carries.push_back(of.Spawn.Cape);
            },

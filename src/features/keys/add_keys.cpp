@@ -13,7 +13,11 @@
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
-#include "features/players/player_menu.h"
+#include "features/players/exchange_requests.h"
+#include "features/players/friend_requests.h"
+#include "features/players/guild_invitations.h"
+#include "features/players/own_party.h"
+#include "features/players/people_in_view.h"
 #include "hud/keys/key_bindings.h"
 
 namespace features {
@@ -31,14 +35,19 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
   table.Get<ActionCommandSet>().Take(
       Assist,
       {.Run = [&keys] { keys.Run({hud::KeyAction::AssistTarget}); },
-       .MayRun = [&players = table.Get<PlayerMenu>()] { return players.FacedPlayer() != 0; }});
-  table.Make<ChatOrders>("chat commands", ChatOrders::Services{.Data = basics.Data,
-                                                               .Own = basics.Own,
-                                                               .Options = basics.Options,
-                                                               .Talk = table.Get<Chat>(),
-                                                               .Others = table.Get<PlayerMenu>(),
-                                                               .Use = table.Get<ItemUse>(),
-                                                               .Pets = table.Get<PetOrders>()});
+       .MayRun = [&players = table.Get<PeopleInView>()] { return players.FacedPlayer() != 0; }});
+  table.Make<ChatOrders>("chat commands",
+                         ChatOrders::Services{.Data = basics.Data,
+                                              .Own = basics.Own,
+                                              .Options = basics.Options,
+                                              .Talk = table.Get<Chat>(),
+                                              .People = table.Get<PeopleInView>(),
+                                              .Party = table.Get<OwnParty>(),
+                                              .Friends = table.Get<FriendRequests>(),
+                                              .Exchanges = table.Get<ExchangeRequests>(),
+                                              .Guilds = table.Get<GuildInvitations>(),
+                                              .Use = table.Get<ItemUse>(),
+                                              .Pets = table.Get<PetOrders>()});
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");

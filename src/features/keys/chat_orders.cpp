@@ -8,16 +8,17 @@
 #include "features/items/item_use.h"
 #include "features/own/own_character.h"
 #include "features/pets/pet_orders.h"
-#include "features/players/player_menu.h"
+#include "features/players/exchange_requests.h"
+#include "features/players/friend_requests.h"
+#include "features/players/guild_invitations.h"
+#include "features/players/own_party.h"
+#include "features/players/people_in_view.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/kit/skin_painter.h"
-#include "net/records/exchange.h"
-#include "net/records/guild.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
-#include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
 
@@ -75,9 +76,9 @@ void ChatOrders::Carry(const ChatCommand& command) {
         services_.Talk.Tell(fmt::format("{}: {}", Word("Heard again"), command.Name));
       return;
     case Kind::LeaveParty:
-      return services_.Others.LeaveParty();
+      return services_.Party.LeaveParty();
     case Kind::AskFriend:
-      return services_.Others.AskFriend(command.Name);
+      return services_.Friends.AskFriend(command.Name);
     case Kind::FindUser:
     case Kind::Exchange:
     case Kind::InviteToParty:
@@ -125,26 +126,25 @@ void ChatOrders::HearWhispers(bool on) {
 }
 
 void ChatOrders::TellPlayer(const ChatCommand& command) {
-  const std::uint32_t id = services_.Others.IdOf(command.Name);
+  const std::uint32_t id = services_.People.IdOf(command.Name);
   if (id == 0) return services_.Talk.TellNobody();
   switch (command.Is) {
     case Kind::FindUser:
       return around_.Entities->Taps.SelectEntity(id);
     case Kind::Exchange:
-      return services_.Others.AskExchange(id);
+      return services_.Exchanges.AskExchange(id);
     case Kind::InviteToParty:
-      return services_.Others.InviteToPartyById(id);
+      return services_.Party.InviteToParty(id);
     default:
-      return services_.Others.InviteToGuildById(id);
+      return services_.Guilds.InviteToGuild(id);
   }
 }
 
 void ChatOrders::ExpelFromParty(const std::string& name) {
-  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own || !own->Party->InParty) return Refuse();
-  const auto member = std::ranges::find(own->Party->Members, name, &net::PartyMember::Name);
-  if (member == own->Party->Members.end()) return services_.Talk.TellNobody();
-  if (!session_ || !session_->Send(net::ExpelFromParty{member->MemberId})) Refuse();
+  if (!services_.Party.CurrentParty().InParty) return Refuse();
+  const std::uint32_t member = services_.Party.MemberOf(name);
+  if (member == 0) return services_.Talk.TellNobody();
+  services_.Party.ExpelFromParty(member);
 }
 
 void ChatOrders::UseScroll(std::string_view code) {

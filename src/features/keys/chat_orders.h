@@ -10,10 +10,6 @@
 namespace gamedata {
 class GameDataContext;
 }
-namespace net {
-class GameSession;
-struct InventoryItem;
-}  // namespace net
 namespace options {
 class OptionsStore;
 }
@@ -22,10 +18,14 @@ namespace features {
 
 class Chat;
 struct ChatCommand;
+class ExchangeRequests;
+class FriendRequests;
+class GuildInvitations;
 class ItemUse;
 class OwnCharacterSource;
+class OwnParty;
+class PeopleInView;
 class PetOrders;
-class PlayerMenu;
 
 // Carries out the lines of the chat that begin with "/". Owned by the app; main thread only.
 class ChatOrders {
@@ -35,13 +35,16 @@ class ChatOrders {
     OwnCharacterSource& Own;
     options::OptionsStore& Options;
     Chat& Talk;
-    PlayerMenu& Others;
+    const PeopleInView& People;
+    OwnParty& Party;
+    FriendRequests& Friends;
+    ExchangeRequests& Exchanges;
+    GuildInvitations& Guilds;
     ItemUse& Use;
     PetOrders& Pets;
   };
   explicit ChatOrders(const Services& services);
 
-  void OnSession(net::GameSession& session) { session_ = &session; }
   void OnWorld(const world::Surroundings& around) { around_ = around; }
 
   // Those whose features take them over. Nobody: the player is told so.
@@ -64,7 +67,6 @@ class ChatOrders {
   std::string_view Word(std::string_view english) const;  // of the client's own
 
   Services services_;
-  net::GameSession* session_ = nullptr;
   world::Surroundings around_;
 };
 

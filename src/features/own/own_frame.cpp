@@ -1,7 +1,5 @@
 #include "features/own/own_frame.h"
 
-#include <algorithm>
-
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -9,9 +7,9 @@
 #include "hud/hud_kit.h"
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
-#include "net/records/party.h"
 #include "options/options_store.h"
 #include "render/sound/sound_player.h"
+#include "rules/parties.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -36,10 +34,7 @@ OwnFrame::OwnFrame(const Services& services)
   };
   frame_.IsPartyLeader = [&kit = services_.Kit] {
     const net::OwnCharacterState* own = kit.OwnCharacter();
-    return own && own->Party->InParty &&
-           std::ranges::any_of(own->Party->Members, [own](const net::PartyMember& member) {
-             return member.MemberId == own->Party->LeaderId && member.Name == own->Name;
-           });
+    return own && rules::IsOwnPartyLeader(*own);
   };
   frame_.Select = [this] {
     if (world::EntityManager* registry = around_.Entities.Get();

@@ -112,7 +112,8 @@ std::uint32_t PetPickUp::ChooseThing() const {
   float nearest = Reach;
   std::uint32_t chosen = 0;
   around_.Entities->Entities.Each([&](const world::EntityRecord& thing) {
-    if (thing.Kind() != net::EntityKind::Item || thing.Spawn.DropperId == own.UniqueId ||
+    const bool unwanted = thing.Spawn.DropperId == own.UniqueId && !thing.Spawn.HasOwner;
+    if (thing.Kind() != net::EntityKind::Item || unwanted ||
         !services_.Grabs.MayTry(thing.UniqueId()))
       return;
     const float distance = glm::distance(thing.Position, around_.Player->Position);

@@ -2,9 +2,15 @@
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
+#include "features/players/exchange_requests.h"
+#include "features/players/friend_requests.h"
+#include "features/players/guild_invitations.h"
+#include "features/players/own_party.h"
 #include "features/players/party_kind.h"
 #include "features/players/party_rows.h"
+#include "features/players/people_in_view.h"
 #include "features/players/player_menu.h"
+#include "features/players/player_questions.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
@@ -17,23 +23,41 @@ enum Action : std::uint32_t { Trace = 1003, InviteToParty = 1007, InviteToGuild 
 }  // namespace
 
 void AddPlayers(FeatureTable& table, const Basics& basics) {
-  const auto& parties = table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
-  table.Make<PartyRows>("party rows", basics.Kit, basics.Own, basics.Messages);
-  auto& players =
+  const auto& people = table.Make<PeopleInView>("people in view", basics.Data);
+  auto& menu =
       table.Make<PlayerMenu>("player menu", PlayerMenu::Services{.Kit = basics.Kit,
                                                                  .Talks = table.Get<Chat>(),
                                                                  .Messages = basics.Messages,
                                                                  .Options = basics.Options,
-                                                                 .Parties = parties});
+                                                                 .People = people});
+  auto& questions =
+      table.Make<PlayerQuestions>("questions of players", basics.Kit, basics.Messages, people);
+  const auto& kind = table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
+  auto& party = table.Make<OwnParty>("own party", OwnParty::Services{.Kit = basics.Kit,
+                                                                     .Messages = basics.Messages,
+                                                                     .Options = basics.Options,
+                                                                     .Kind = kind,
+                                                                     .People = people,
+                                                                     .Questions = questions});
+  table.Make<PartyRows>("party rows", basics.Kit, basics.Own, basics.Messages);
+  auto& guilds =
+      table.Make<GuildInvitations>("guild invitations", basics.Messages, people, questions);
+  table.Make<FriendRequests>("friend requests",
+                             FriendRequests::Services{.Messages = basics.Messages,
+                                                      .Options = basics.Options,
+                                                      .People = people,
+                                                      .Questions = questions});
+  table.Make<ExchangeRequests>("exchange requests", basics.Messages, people);
+
   // What is asked of whoever he faces.
-  const auto take = [&](Action action, void (PlayerMenu::*ask)(std::uint32_t)) {
+  const auto take = [&](Action action, std::function<void(std::uint32_t player)> ask) {
     table.Get<ActionCommandSet>().Take(
-        action, {.Run = [&players, ask] { (players.*ask)(players.FacedPlayer()); },
-                 .MayRun = [&players] { return players.FacedPlayer() != 0; }});
+        action, {.Run = [&people, ask = std::move(ask)] { ask(people.FacedPlayer()); },
+                 .MayRun = [&people] { return people.FacedPlayer() != 0; }});
   };
-  take(Trace, &PlayerMenu::Trace);
-  take(InviteToParty, &PlayerMenu::InviteToPartyById);
-  take(InviteToGuild, &PlayerMenu::InviteToGuildById);
+  take(Trace, [&menu](std::uint32_t player) { menu.Trace(player); });
+  take(InviteToParty, [&party](std::uint32_t player) { party.InviteToParty(player); });
+  take(InviteToGuild, [&guilds](std::uint32_t player) { guilds.InviteToGuild(player); });
 }
 
 }  // namespace features

@@ -18,6 +18,7 @@
 #include "options/options_store.h"
 #include "render/scene/body_culling.h"
 #include "render/scene/target_ring.h"
+#include "rules/pets.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
 #include "world/terrain/view_state.h"
@@ -39,6 +40,10 @@ void JoinSight(world::EntityManager& registry, const Basics& basics) {
     const gamedata::ReferenceData& tables = data.Data();
     const gamedata::ObjectRow* pet = tables.ObjectById(refId);
     return pet ? pet->CosKind() : 0;
+  };
+  registry.Side.IsCart = [&data = basics.Data](std::uint32_t refId) {
+    const gamedata::ObjectRow* pet = data.Data().ObjectById(refId);
+    return pet && rules::PetKindOf(*pet) == rules::PetKind::Transport;
   };
   registry.IsEntityHidden = [&sight](const net::SpawnRecord& one) {
     return sight.IsEntityHidden(one);

@@ -97,6 +97,11 @@ bool GameMessageBox::IsAsked(const void* key) const {
   return std::ranges::find(questions_, key, &Question::Key) != questions_.end();
 }
 
+void GameMessageBox::SetSecondsLeft(const void* key, double seconds) {
+  for (Question& question : questions_)
+    if (question.Key == key) question.SecondsLeft = seconds;
+}
+
 bool GameMessageBox::MayConfirm() const {
   return !Shown().Answers.empty() && std::ranges::none_of(Shown().Fields, [](const Field& field) {
     return field.Text.find_first_not_of(' ') == std::string::npos;
@@ -222,10 +227,22 @@ int GameMessageBox::DrawAnswers(engine::Gui& gui, const SkinPainter& skin,
   return pressed;
 }
 
+bool GameMessageBox::IsDeaf(engine::Gui& gui) {
+  constexpr double AtFirst = 0.5;
+  Question& shown = questions_.front();
+  if (!shown.Unexpected) return false;
+  if (shown.HearsFrom < 0 && gui.Repainting()) shown.HearsFrom = gui.RealTime() + AtFirst;
+  return shown.HearsFrom < 0 || gui.RealTime() < shown.HearsFrom;
+}
+
 void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area, float keyboard) {
   if (gui.Repainting()) CountDown(gui.RealTime());
   if (!IsOpen()) {
     countedAt_ = -1;
+    return;
+  }
+  if (IsDeaf(gui) && !gui.Repainting()) {
+    if (gui.Event().Kind == engine::GuiEventKind::KeyDown) gui.Use();
     return;
   }
   gui.Block(area);

@@ -47,15 +47,19 @@ class GameMessageBox {
     std::function<void(const Question&, int choice)> Filled;
     const void* Key = nullptr;  // by which whoever asked closes it again
     double SecondsLeft = 0;     // it closes without an answer then; 0: it stays
+    // Nobody has waited for it: what a finger or a key was about to do at first isn't an answer.
+    bool Unexpected = false;
+    double HearsFrom = -1;  // since it has shown
   };
 
   void Ask(Question question) { questions_.push_back(std::move(question)); }
   bool IsOpen() const { return !questions_.empty(); }
   const Question& Shown() const { return questions_.front(); }
-  void Close();                         // as the last answer
-  void Confirm();                       // as the main one, if it may be given
-  void CloseBoxByKey(const void* key);  // without an answer
-  bool IsAsked(const void* key) const;  // also while it waits behind others
+  void Close();                                          // as the last answer
+  void Confirm();                                        // as the main one, if it may be given
+  void CloseBoxByKey(const void* key);                   // without an answer
+  bool IsAsked(const void* key) const;                   // also while it waits behind others
+  void SetSecondsLeft(const void* key, double seconds);  // where they pass unseen too
   void CloseAll() { questions_.clear(); }
   void Rest() { countedAt_ = -1; }  // instead of `Draw`: the seconds wait too
 
@@ -72,6 +76,7 @@ class GameMessageBox {
   void Give(std::size_t answer);
   void GiveChoice(int choice);
   void CountDown(double now);
+  bool IsDeaf(engine::Gui& gui);
   bool MayConfirm() const;
   void DrawWords(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) const;
   void DrawPrice(engine::Gui& gui, const SkinPainter& skin, engine::Rect box) const;

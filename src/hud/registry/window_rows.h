@@ -46,6 +46,7 @@ struct WindowRow {
   bool Asks = false;         // waits for an answer: a hidden interface comes back for it
   bool Tip = false;          // goes with what it tells of: so that must not fade below it
   bool HoldsThings = false;  // things of the bag lie in it, and mustn't be moved meanwhile
+  bool WithOthers = false;   // another player is at it too: no question of a third one closes it
   bool Counted = true;       // false: a box or tip of which nobody asks whether it is open
 };
 

@@ -41,8 +41,9 @@ PickRight PickRightOf(const OwnCharacterState& own, const SpawnRecord& thing) {
   if (owner == 0 || owner == own.UniqueId) return PickRight::Free;
   if (owner == Nobody) return PickRight::Nobodys;
   const PartyInfo& party = *own.Party;
+  // What he has had before, and has lost, lies there as if he had dropped it himself.
   const bool shared =
-      party.InParty && (party.Kind & SharesItems) != 0 &&
+      party.InParty && thing.DropperId != owner && (party.Kind & SharesItems) != 0 &&
       std::ranges::find(party.Members, owner, &PartyMember::UniqueId) != party.Members.end();
   return shared ? PickRight::Free : PickRight::Others;
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "net/records/invitations.h"
 #include "net/session/opcode_rows.h"
 
 namespace net {
@@ -16,15 +15,12 @@ void AddPartyRows(OpcodeTable& table) {
   table.Request<LeaveParty>(request(0x7061, "LeaveParty"));
   table.Request<InviteToParty>(request(0x7062, "InviteToParty"));
   table.Request<ExpelFromParty>(request(0x7063, "ExpelFromParty"));
-  table.Request<AnswerInvitation>(request(0x3080, "AnswerInvitation"));
-  table.Event<Invited>({0x3080, "Invited", InWorld});
-  table.Request<AnswerGuildInvitation>({0x8806, "AnswerGuildInvitation", InWorld});
-  table.Request<AnswerUnionInvitation>({0x8808, "AnswerUnionInvitation", InWorld});
-  table.Request<AnswerAcademyInvitation>({0x8916, "AnswerAcademyInvitation", InWorld});
   table.Event<PartyRequestAnswer>({0xB060, "PartyRequestAnswer", InWorld});
   table.Event<PartyInviteFailed>({0xB067, "PartyInviteFailed", InWorld});
   table.Event<PartyReceived>({0x4780, "PartyReceived", InWorld});
   table.Event<PartyMemberChanged>({0x4781, "PartyMemberChanged", InWorld});
+  table.Event<PartyNotice>({0x4782, "PartyNotice", InWorld});
+  table.Event<PartyItemRecord>({0x4382, "PartyItem", InWorld});
 }
 
 void ApplyChange(PartyInfo& party, const PartyMemberChanged& change) {

@@ -15,7 +15,7 @@ struct PartyMember {
   std::uint8_t Level = 0;
   std::uint8_t Hp = 0, Mp = 0;  // tenths
   bool Dead = false;
-  PlaceF Position;  // region 0: unknown
+  PlaceF Position;  // region 0: his line is lost, and he may come back
   std::uint32_t WorldId = 0;
   void Fields(auto& f) {
     f("MemberId", MemberId);
@@ -83,6 +83,28 @@ struct PartyMemberChanged {
 };
 void ApplyChange(PartyInfo& party, const PartyMemberChanged& change);
 
+// What has become of it, by the key of a text.
+struct PartyNotice {
+  std::string Key, Argument;
+  void Fields(auto& f) {
+    f("Key", Key);
+    f("Argument", Argument);
+  }
+};
+
+// Somebody of the party has picked something up.
+struct PartyItemRecord {
+  std::uint32_t UniqueId = 0, RefId = 0;
+  std::uint64_t Amount = 0;
+  bool Gold = false;
+  void Fields(auto& f) {
+    f("UniqueId", UniqueId);
+    f("RefId", RefId);
+    f("Amount", Amount);
+    f("Gold", Gold);
+  }
+};
+
 struct FormParty {  // with somebody who must agree
   std::uint32_t UniqueId = 0;
   std::uint8_t Kind = 0;
@@ -104,6 +126,15 @@ struct ExpelFromParty {
   void Fields(auto& f) { f("MemberId", MemberId); }
 };
 
+// Refusals, as the game messages of parties know them. Those of a question: `AnswerInvitation`.
+enum PartyRefusal : std::uint16_t {
+  InAnotherParty = 0x2C20,
+  PartyIsFull = 0x2C21,
+  MayNotInvite = 0x2C22,
+  NotTheLeader = 0x2C23,
+  NobodyToInvite = 0x2C24,
+};
+
 struct PartyRequestAnswer {
   net::Result Result;
   void Fields(auto& f) { f("Result", Result); }
@@ -112,40 +143,6 @@ struct PartyRequestAnswer {
 struct PartyInviteFailed {
   std::uint16_t Code = 0;
   void Fields(auto& f) { f("Code", Code); }
-};
-
-enum class InvitationKind : std::uint8_t {
-  Exchange = 1,
-  Party = 2,
-  Guild = 3,
-  Union = 4,
-  Academy = 5
-};
-
-// Somebody asks the player to join in.
-struct Invited {
-  InvitationKind Kind = InvitationKind::Party;
-  std::uint32_t AskerId = 0;
-  std::uint8_t PartyKind = 0;
-  std::string AcademyName;
-  void Fields(auto& f) {
-    f("Kind", Kind);
-    f("AskerId", AskerId);
-    if (Kind == InvitationKind::Party) f("PartyKind", PartyKind);
-    if (Kind == InvitationKind::Academy) f("AcademyName", AcademyName);
-  }
-};
-
-// To the last question about an exchange or a party.
-struct AnswerInvitation {
-  static constexpr std::uint16_t Refused = 0x2C0C, NoAnswer = 0x2C10;
-  bool Accepts = false;
-  std::uint16_t Code = 0;  // of a refused party
-  void Fields(auto& f) {
-    f.Constant(std::uint8_t{1});
-    f("Accepts", Accepts);
-    if (!Accepts && f.More(Code != 0)) f("Code", Code);
-  }
 };
 
 }  // namespace net

@@ -17,7 +17,7 @@ void Join(Realm& realm, Client& client, const std::string& name) {
     for (auto& character : client.LoggedIn->Characters)
       if (character.Entry.Name == name && !character.Entry.Deleting) chosen = &character;
   if (!chosen) return client.Send(net::JoinAnswer{net::Result::Refused(CannotJoin)});
-  client.Character = chosen;
+  client.Play(chosen);
   client.IsNew = true;
   net::OwnCharacterState& own = chosen->State;
   own.UniqueId = realm.Settings.OwnId != 0 ? realm.Settings.OwnId : realm.Entities.NewId();
@@ -41,7 +41,7 @@ void Enter(Realm& realm, Client& client) {
     realm.Joined.Raise(client);
   }
   client.Shown.Position = client.Character->State.Position;
-  client.Body = &realm.Entities.Add(client.Shown, &client);
+  client.Body = &realm.Entities.Add(client.Shown, client.Character);
   realm.Entities.LookAround(client);
   realm.Entered.Raise(client);
   if (!std::exchange(client.IsNew, false)) return;

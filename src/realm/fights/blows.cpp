@@ -34,7 +34,7 @@ int LevelOf(const Realm& realm, const Entity& one) {
 
 // In percent of what he is.
 int FuryOf(const Realm& realm, const Entity& one) {
-  if (one.Player) return one.Shown.ShowLevel == 1 ? rules::BerserkStrength : 100;
+  if (one.Character) return one.Shown.ShowLevel == 1 ? rules::BerserkStrength : 100;
   const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(one.Shown.RefId);
   return row && one.Kind() == net::EntityKind::Monster
              ? rules::RankOf(*row, one.Shown.Rarity).Strength
@@ -42,8 +42,8 @@ int FuryOf(const Realm& realm, const Entity& one) {
 }
 
 rules::Attack AttackOf(const Realm& realm, const Entity& one, bool force) {
-  rules::Attack attack = one.Player
-                             ? rules::AttackOf(StatsOf(*one.Player->Character, realm.Tables), force)
+  rules::Attack attack = one.Character
+                             ? rules::AttackOf(StatsOf(*one.Character, realm.Tables), force)
                              : rules::AttackOfLevel(LevelOf(realm, one), one.Shown.HasOwner);
   const int percent = FuryOf(realm, one);
   attack.Least = attack.Least * percent / 100;
@@ -52,7 +52,7 @@ rules::Attack AttackOf(const Realm& realm, const Entity& one, bool force) {
 }
 
 int DefenceOf(const Realm& realm, const Entity& one, bool force) {
-  if (one.Player) return rules::DefenceOf(StatsOf(*one.Player->Character, realm.Tables), force);
+  if (one.Character) return rules::DefenceOf(StatsOf(*one.Character, realm.Tables), force);
   return rules::DefenceOfLevel(LevelOf(realm, one)) * FuryOf(realm, one) / 100;
 }
 

@@ -36,8 +36,7 @@ void AddFights(Realm& realm) {
     const Entity* target = realm.Entities.Find(wish.TargetId);
     if (!target || !client.Body->Alive()) return refuse(CannotAttackNow);
     if (client.Body->Shown.RideId != 0) return refuse(NotWhileRiding);
-    if (!Fights::MayStrike(*client.Body, *target))
-      return refuse(target->Alive() ? WrongTarget : NoTarget);
+    if (const std::uint16_t code = fights.RefusalOfBlow(*client.Body, *target)) return refuse(code);
     if (const std::uint16_t code = fights.RefusalOfStroke(*client.Body)) return refuse(code);
     fights.Attack(*client.Body, *target);
   });
@@ -64,12 +63,13 @@ void AddFights(Realm& realm) {
     cast(client, wish.Skill, wish.TargetId, {});
   });
   // Whoever stands there is meant, unless it is the place itself.
-  realm.On<net::CastSkillAt>([&realm, cast](Client& client, const net::CastSkillAt& wish) {
+  realm.On<net::CastSkillAt>([&realm, &fights, cast](Client& client, const net::CastSkillAt& wish) {
     constexpr float Wide = 60;
     const SkillRow* row = realm.Tables.Data().SkillById(wish.Skill);
     if (row && row->NeedsTarget)
       for (const Entity* near : realm.Entities.Near(ToWorld(wish.Target), Wide))
-        if (Fights::MayStrike(*client.Body, *near)) return cast(client, wish.Skill, near->Id(), {});
+        if (fights.MayStrike(*client.Body, *near, false))
+          return cast(client, wish.Skill, near->Id(), {});
     cast(client, wish.Skill, 0, wish.Target);
   });
 

@@ -5,9 +5,12 @@
 
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
+#include "net/records/guild.h"
+#include "net/records/own_groups.h"
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "realm/fights/blows.h"
+#include "realm/groups/parties.h"
 #include "realm/life/buffs.h"
 #include "realm/life/health.h"
 #include "realm/life/revival.h"
@@ -16,6 +19,8 @@
 #include "realm/things/possessions.h"
 #include "realm/world/movement.h"
 #include "rules/basic_attack.h"
+#include "rules/enmity.h"
+#include "rules/pets.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
 
@@ -31,7 +36,6 @@ using Action = net::ActionState::Action;
 constexpr float BodyWidth = 14;   // reach is measured from one to the other
 constexpr int LongestChase = 40;  // steps
 constexpr milliseconds BetweenSteps{300};
-constexpr std::uint8_t LevelOfForce = 20;  // from which on players may fight each other
 constexpr std::uint32_t Punch = 1;
 
 struct Waits {
@@ -39,7 +43,7 @@ struct Waits {
 };
 // A player keeps his when he comes back.
 Time& ReadyAt(Entity& one, const SkillRow& skill) {
-  Keepsakes& kept = one.Player ? one.Player->Character->Kept : one.Kept;
+  Keepsakes& kept = one.Character ? one.Character->Kept : one.Kept;
   return kept.Of<Waits>().Until[skill.Group];
 }
 
@@ -58,7 +62,7 @@ const SkillRow* PlainSkillOf(const gamedata::ReferenceData& data, const Entity& 
 
 // What comes next without an order: a monster uses its own skill whenever it can.
 const SkillRow* NextSkillOf(const gamedata::ReferenceData& data, Entity& one, Time now) {
-  const gamedata::ObjectRow* row = one.Player ? nullptr : data.ObjectById(one.Shown.RefId);
+  const gamedata::ObjectRow* row = one.Character ? nullptr : data.ObjectById(one.Shown.RefId);
   const SkillRow* own =
       row && row->AsCreature() ? data.SkillById(row->AsCreature()->DefaultSkill) : nullptr;
   return own && now >= ReadyAt(one, *own) ? own : PlainSkillOf(data, one);
@@ -66,17 +70,30 @@ const SkillRow* NextSkillOf(const gamedata::ReferenceData& data, Entity& one, Ti
 
 }  // namespace
 
-bool Fights::MayStrike(const Entity& one, const Entity& target) {
-  if (&one == &target || !target.Alive() || target.MaxHp() == 0) return false;
+std::uint16_t Fights::RefusalOfBlow(const Entity& one, const Entity& target, bool meant) const {
+  if (!target.Alive()) return NoTarget;
+  const auto side = [this](const Entity& of) -> const Entity* {
+    return of.Shown.HasOwner ? realm_.Entities.Find(of.Shown.OwnerId) : &of;
+  };
   // Servants and whoever lends them are on one side.
-  const std::uint32_t side = one.Shown.HasOwner ? one.Shown.OwnerId : one.Id();
-  if (target.Id() == side || (target.Shown.HasOwner && target.Shown.OwnerId == side)) return false;
-  if (target.Kind() == EntityKind::Monster) return true;
-  if (target.Kind() == EntityKind::Pet)
-    return one.Kind() == EntityKind::Monster && !one.Shown.HasOwner;
-  if (!target.Player) return false;
-  if (one.Kind() == EntityKind::Pet) return true;  // its master has been asked
-  return !one.Player || (one.Own()->Level >= LevelOfForce && target.Own()->Level >= LevelOfForce);
+  const Entity *by = side(one), *of = side(target);
+  if (!by || by == of || target.MaxHp() == 0) return WrongTarget;
+  if (target.Kind() == EntityKind::Monster) return 0;
+  const bool pet = target.Kind() == EntityKind::Pet;
+  if (!by->Character) return pet || target.Character ? 0 : WrongTarget;  // nobody leads a monster
+  if (!of || !of->Character) return WrongTarget;
+  if (realm_.Use<Parties>().AreTogether(*by->Character, *of->Character))
+    return pet ? PetOfTheParty : OfTheParty;
+  const gamedata::ObjectRow* row = realm_.Tables.Data().ObjectById(target.Shown.RefId);
+  if (pet && (!row || rules::PetKindOf(*row) != rules::PetKind::Transport)) return WrongTarget;
+  const net::OwnCharacterState &own = *by->Own(), &other = *of->Own();
+  const rules::Verdict verdict =
+      rules::MayAttack(rules::SideOf(own), rules::SideOf(other),
+                       {.GuildWar = net::IsAtWarWith(own, other.Guild->Name),
+                        .RecentOpponent = HasStruck(by->Id(), of->Id()),
+                        .Force = meant});
+  if (verdict == rules::Verdict::TooYoung) return rules::TooYoungToFight;
+  return verdict == rules::Verdict::Yes ? 0 : WrongTarget;
 }
 
 struct Fights::Fight {
@@ -94,8 +111,19 @@ struct Fights::Fight {
 };
 
 Fights::Fights(Realm& realm) : realm_(realm) {
+  realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity* by) {
+    constexpr std::chrono::seconds Remembered{20};
+    if (!by || !by->Character || !one->Character) return;
+    std::erase_if(struck_, [now = realm_.Now()](const auto& blow) { return blow.second < now; });
+    struck_[{by->Id(), one->Id()}] = realm_.Now() + Remembered;
+  }));
   realm.Keep(
       realm.Use<Movement>().Walked.Subscribe([this](Client& client) { EndWithRide(client); }));
+}
+
+bool Fights::HasStruck(std::uint32_t by, std::uint32_t other) const {
+  const auto blow = struck_.find({by, other});
+  return blow != struck_.end() && realm_.Now() <= blow->second;
 }
 
 Fights::Fight& Fights::Of(Entity& one) {
@@ -107,7 +135,7 @@ std::uint32_t Fights::TargetOf(Entity& one) {
 }
 
 void Fights::Tell(const Entity& one, std::uint8_t state, Action kind) const {
-  if (one.Player) one.Player->Send(net::ActionState{state, kind});
+  one.Send(net::ActionState{state, kind});
 }
 
 void Fights::Attack(Entity& one, const Entity& target) {
@@ -135,8 +163,9 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   const bool callsBack = rules::CallsBack(skill);
   if (skill.NeedsTarget && target->Alive() == callsBack) return NoTarget;
   // A skill for friends asks nobody whether they could be foes.
-  if (skill.NeedsTarget && !(skill.Strikes() ? MayStrike(one, *target) : target->Player != nullptr))
-    return WrongTarget;
+  if (skill.NeedsTarget && !skill.Strikes() && !target->Character) return WrongTarget;
+  if (skill.NeedsTarget && skill.Strikes())
+    if (const std::uint16_t code = RefusalOfBlow(one, *target)) return code;
   if (net::OwnCharacterState* own = one.Own()) {
     if (!rules::SkillUsableWithEquipment(skill, *own, realm_.Tables.Data())) return WrongWeapon;
     if (const std::uint16_t code = RefusalOfWeapon(one, skill)) return code;
@@ -145,7 +174,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   }
   Of(one).Skill = &skill;
   Of(one).Aim = aim;
-  const bool helps = target && target->Player && target->Alive() && skill.OnAlly;
+  const bool helps = target && target->Character && target->Alive() && skill.OnAlly;
   Of(one).SkillTarget = skill.NeedsTarget || helps ? targetId : one.Id();
   Begin(one);
   return 0;
@@ -206,7 +235,7 @@ void Fights::Step(Entity& one) {
   const SkillRow& skill = *next;
   // It has broken in the middle of the fight, or this was the last arrow.
   if (const std::uint16_t code = RefusalOfWeapon(one, skill)) {
-    one.Player->Send(net::RequestRefused{AttackRequest, SkillMessages, code});
+    one.Send(net::RequestRefused{AttackRequest, SkillMessages, code});
     return End(one);
   }
   const std::uint32_t targetId = fight.Skill         ? fight.SkillTarget
@@ -272,8 +301,9 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
 
 void Fights::Act(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
   realm_.Use<Movement>().Rise(one);
-  if (const net::OwnCharacterState* own = one.Own())
-    if (const net::InventoryItem* arrows = rules::ArrowsFor(skill, *own, realm_.Tables.Data()))
+  if (one.Player)
+    if (const net::InventoryItem* arrows =
+            rules::ArrowsFor(skill, *one.Own(), realm_.Tables.Data()))
       realm_.Use<Possessions>().Take(*one.Player, arrows->Slot, 1);
   Entity* target = realm_.Entities.Find(targetId);
   net::ActionStarted started;
@@ -319,7 +349,7 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
     if (skill.GroundRadius > 0)
       for (Entity* near : realm_.Entities.Near(target->Walk.PointAt(realm_.Now()),
                                                static_cast<float>(skill.GroundRadius)))
-        if (near != target && near->Kind() == target->Kind() && MayStrike(one, *near) &&
+        if (near != target && near->Kind() == target->Kind() && MayStrike(one, *near, false) &&
             targets.size() < Most)
           targets.push_back(near);
     for (Entity* struck : targets) {
@@ -342,8 +372,8 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
 
 // What a skill does besides its blows.
 void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
-  if (rules::CallsBack(skill) && target.Player && !target.Alive())
-    return realm_.Use<Revival>().Offer(one.Id(), *target.Player, net::ResurrectionOffered::BySkill);
+  if (rules::CallsBack(skill) && target.Character && !target.Alive())
+    return realm_.Use<Revival>().Offer(one.Id(), target, net::ResurrectionOffered::BySkill);
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,
@@ -352,7 +382,7 @@ void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   constexpr std::uint32_t Heals = gamedata::SkillTag("heal");
   const auto heal = static_cast<std::uint32_t>(std::max(0, skill.Parameters.Value(Heals)));
   if (heal == 0) return;
-  Entity& healed = target.Player ? target : one;
+  Entity& healed = target.Character ? target : one;
   const std::uint32_t lost = healed.MaxHp() - healed.Hp();
   realm_.Use<Health>().Heal(healed, heal);
   realm_.Entities.Tell(healed, net::SkillEffect{healed.Id(), skill.Id, std::min(heal, lost)});

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
+#include <utility>
 
 #include "engine/core/event.h"
 #include "net/records/actions.h"
@@ -29,6 +31,8 @@ class Fights {
     NoTarget = 0x3011,
     CannotAttackNow = 0x3020,
     NotWhileRiding = 0x3021,
+    OfTheParty = 0x3022,
+    PetOfTheParty = 0x3023,
     TooLittleMana = 0x30F0,
     WrongWeapon = 0x30F1,
   };
@@ -46,7 +50,12 @@ class Fights {
   void EndWithRide(Client& client);            // what he sits on may fight too
   void BreakOff(Entity& one);                  // also a skill that he is in the middle of
   static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
-  static bool MayStrike(const Entity& one, const Entity& target);
+  // By its own will or its master's. 0: it may; else why not. `meant`: it has been chosen, and
+  // doesn't only stand beside somebody else.
+  std::uint16_t RefusalOfBlow(const Entity& one, const Entity& target, bool meant = true) const;
+  bool MayStrike(const Entity& one, const Entity& target, bool meant = true) const {
+    return RefusalOfBlow(one, target, meant) == 0;
+  }
 
   engine::Event<Entity*> GivenUp;  // whatever he was at, by his own wish
   // A skill that is to stay at a place.
@@ -67,8 +76,11 @@ class Fights {
   void Tell(const Entity& one, std::uint8_t state, net::ActionState::Action kind) const;
   std::uint16_t RefusalOfWeapon(const Entity& one, const gamedata::SkillRow& skill) const;
 
+  bool HasStruck(std::uint32_t by, std::uint32_t other) const;  // a short while ago
+
   Realm& realm_;
   std::uint32_t numbers_ = 0;
+  std::map<std::pair<std::uint32_t, std::uint32_t>, Time> struck_;  // until when it counts
 };
 
 }  // namespace realm

@@ -5,11 +5,13 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
+#include "realm/groups/parties.h"
 #include "realm/life/growth.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
 #include "realm/world/movement.h"
+#include "rules/parties.h"
 #include "rules/ranks.h"
 #include "rules/things.h"
 #include "world/entities/monster_rarity.h"
@@ -195,18 +197,20 @@ class Monsters {
     one.Kept.Of<Arrived>() = {};  // as he rises
     const Home home = HomeOf(one);
     if (!home.Row) return;
-    if (by && by->Player) Reward(one, *home.Row, *by);
+    if (by && by->Character) Reward(one, *home.Row, *by);
     realm_.Clock.After(LiesDead, [this, id = one.Id()] { realm_.Entities.Remove(id); });
     if (home.ComesBack) realm_.Clock.After(StaysAway, [this, home] { Come(home); });
   }
 
-  void Reward(const Entity& dead, const gamedata::ObjectRow& row, const Entity& by) {
+  void Reward(const Entity& dead, const gamedata::ObjectRow& row, Entity& by) {
     constexpr int Share = 15;  // so many of its own kind fill a level
     const gamedata::LevelTable& levels = *realm_.Tables.Data().Levels;
     const int percent = rules::RankOf(row, dead.Shown.Rarity).Reward;
     const auto experience =
         static_cast<std::int64_t>(levels.Experience(row.Level)) * percent / 100 / Share;
-    realm_.Use<Growth>().Learn(*by.Player, experience, experience / 4, dead.Id());
+    const std::vector<Entity*> learners = realm_.Use<Parties>().LearnersOf(by, dead);
+    const auto share = rules::ShareOfEach(experience, static_cast<int>(learners.size()));
+    for (Entity* one : learners) realm_.Use<Growth>().Learn(*one, share, share / 4, dead.Id());
     auto& drops = realm_.Use<Drops>();
     const int gold = levels.DropGold(row.Level) * percent / 100;
     drops.LayGold(dead, static_cast<std::uint64_t>(gold + realm_.Dice.Below(gold + 1)), &by);

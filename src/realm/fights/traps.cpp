@@ -27,7 +27,7 @@ void AddTraps(Realm& realm) {
           if (caster)
             for (Entity* near : realm.Entities.Near(lies->Walk.PointAt(realm.Now()),
                                                     static_cast<float>(skill->GroundRadius) / 2))
-              if (Fights::MayStrike(*caster, *near)) victim = near;
+              if (realm.Use<Fights>().MayStrike(*caster, *near, false)) victim = near;
           if (victim) blows.GoOff(owner, *lies, *skill, *victim);
           if (victim || !caster || realm.Now() >= until) realm.Entities.Remove(trap);
           return true;

@@ -1,6 +1,8 @@
 #include "net/records/chat.h"
 
 #include "net/records/bag_rules.h"
+#include "net/records/guild.h"
+#include "realm/groups/parties.h"
 #include "realm/realm.h"
 #include "rules/things.h"
 
@@ -27,6 +29,21 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
   line.Text = said.Text;
   line.Item = said.Item;
   return line;
+}
+
+// He is in the speaker's party, guild, union or academy; so is the speaker, if he has one.
+bool Hears(Realm& realm, const Client& speaker, const Client& other, net::ChatKind channel) {
+  const net::OwnCharacterState &own = speaker.Character->State, &his = other.Character->State;
+  switch (channel) {
+    case net::ChatKind::Party:
+      return realm.Use<Parties>().AreTogether(*speaker.Character, *other.Character);
+    case net::ChatKind::Guild:
+      return own.Guild->InGuild && own.Guild->GuildId == his.Guild->GuildId;
+    case net::ChatKind::Union:
+      return !own.Guild->UnionName.empty() && own.Guild->UnionName == his.Guild->UnionName;
+    default:
+      return own.Level > 1 && his.Level > 1;
+  }
 }
 
 // Everybody hears it, the speaker too, and one bell of his bag is gone.
@@ -66,11 +83,11 @@ void AddChat(Realm& realm) {
       case net::ChatKind::Guild:
       case net::ChatKind::Union:
       case net::ChatKind::Academy:
-        if (!realm.HearsChannel(sender, sender, said.Kind))
+        if (!Hears(realm, sender, sender, said.Kind))
           echo.Result = net::Result::Refused(NoChannel);
         else
           for (const Entity* player : realm.Entities.Players())
-            if (player != sender.Body && realm.HearsChannel(sender, *player->Player, said.Kind))
+            if (player != sender.Body && Hears(realm, sender, *player->Player, said.Kind))
               player->Player->Send(line);
         break;
       default:

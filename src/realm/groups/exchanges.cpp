@@ -1,5 +1,4 @@
 #include "net/records/exchange.h"
-#include "net/records/party.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
 
@@ -12,22 +11,19 @@ constexpr std::uint16_t ExchangeRefused = 0x182C;
 }  // namespace
 
 void AddExchanges(Realm& realm) {
-  auto& invitations = realm.Use<Invitations>();
-  realm.On<net::AskExchange>([&](Client& asker, const net::AskExchange& asks) {
-    Client* asked = realm.Entities.FindPlayer(asks.UniqueId);
-    if (!asked || asked == &asker)
-      return asker.Send(net::ExchangeOpened{net::Result::Refused(ExchangeRefused)});
-    invitations.Ask(
-        *asked,
-        {.Kind = net::InvitationKind::Exchange, .AskerId = asker.UniqueId(), .AcademyName = {}});
+  realm.On<net::AskExchange>([&realm](Client& client, const net::AskExchange& asks) {
+    const net::ExchangeOpened refused{net::Result::Refused(ExchangeRefused)};
+    const Entity* body = realm.Entities.Find(asks.UniqueId);
+    if (!body || !body->Character || body == client.Body) return client.Send(refused);
+    const auto hear = [refused](PracticeCharacter& asker, PracticeCharacter& asked,
+                                Invitations::Reply reply) {
+      if (reply != Invitations::Reply::Yes) return asker.Send(refused);
+      asker.Send(net::ExchangeOpened{{}, asked.State.UniqueId});
+      asked.Send(net::ExchangeOpened{{}, asker.State.UniqueId});
+    };
+    realm.Use<Invitations>().Ask(*client.Character, *body->Character,
+                                 {.Kind = net::InvitationKind::Exchange, .AcademyName = {}}, hear);
   });
-  invitations.On(net::InvitationKind::Exchange,
-                 [](Client& asker, Client& asked, const net::AnswerInvitation& answer) {
-                   if (!answer.Accepts)
-                     return asker.Send(net::ExchangeOpened{net::Result::Refused(ExchangeRefused)});
-                   asker.Send(net::ExchangeOpened{{}, asked.UniqueId()});
-                   asked.Send(net::ExchangeOpened{{}, asker.UniqueId()});
-                 });
   realm.On<net::CancelExchange>([](Client&, const net::CancelExchange&) {});
 }
 

@@ -2,7 +2,6 @@
 #include "net/records/invitations.h"
 #include "net/records/messages.h"
 #include "net/records/outward_changes.h"
-#include "net/records/party.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
 
@@ -17,7 +16,7 @@ void Refuse(Client& asker) {
   asker.Send(net::RequestRefused{InviteOpcode, Category, InvitationRefused});
 }
 
-net::GuildInfo& GuildOf(Client& client) {
+net::GuildInfo& GuildOf(const Client& client) {
   return *client.Character->State.Guild;
 }
 
@@ -25,6 +24,7 @@ net::GuildInfo& GuildOf(Client& client) {
 void Change(const Realm& realm, Client& client, const net::GuildInfo& guild) {
   GuildOf(client) = guild;
   client.Send(net::GuildReceived{guild});
+  if (!client.Body) return;  // between two places
   realm.Entities.Tell(*client.Body,
                       net::GuildNameChanged{client.Character->State.Name, guild.Name});
 }
@@ -32,26 +32,22 @@ void Change(const Realm& realm, Client& client, const net::GuildInfo& guild) {
 }  // namespace
 
 void AddGuilds(Realm& realm) {
-  using enum net::InvitationKind;
   realm.Keep(realm.Joined.Subscribe([](Client& client) {
     if (GuildOf(client).InGuild) client.Send(net::GuildReceived{GuildOf(client)});
   }));
   realm.OnOrder("leave", [&realm](Client& client, const Order&) { Change(realm, client, {}); });
-  auto& invitations = realm.Use<Invitations>();
-  realm.On<net::InviteToGuild>([&](Client& asker, const net::InviteToGuild& asks) {
-    Client* asked = realm.Entities.FindPlayer(asks.UniqueId);
+  realm.On<net::InviteToGuild>([&realm](Client& asker, const net::InviteToGuild& asks) {
+    const Client* asked = realm.Entities.FindPlayer(asks.UniqueId);
     if (!asked || !GuildOf(asker).InGuild || GuildOf(*asked).InGuild) return Refuse(asker);
-    invitations.Ask(*asked, {.Kind = Guild, .AskerId = asker.UniqueId(), .AcademyName = {}});
+    const auto hear = [&realm](PracticeCharacter& host, PracticeCharacter& guest,
+                               Invitations::Reply reply) {
+      const bool agreed = reply == Invitations::Reply::Yes && host.State.Guild->InGuild;
+      if (agreed && guest.Player) return Change(realm, *guest.Player, *host.State.Guild);
+      if (host.Player) Refuse(*host.Player);
+    };
+    realm.Use<Invitations>().Ask(*asker.Character, *asked->Character,
+                                 {.Kind = net::InvitationKind::Guild, .AcademyName = {}}, hear);
   });
-  realm.On<net::AnswerGuildInvitation>(
-      [&invitations](Client& asked, const net::AnswerGuildInvitation& answer) {
-        invitations.Hear(asked, Guild, {.Accepts = answer.Accepts});
-      });
-  invitations.On(Guild,
-                 [&realm](Client& asker, Client& asked, const net::AnswerInvitation& answer) {
-                   if (!answer.Accepts || !GuildOf(asker).InGuild) return Refuse(asker);
-                   Change(realm, asked, GuildOf(asker));
-                 });
 }
 
 }  // namespace realm

@@ -1,60 +1,121 @@
 #include "realm/groups/invitations.h"
 
-#include "net/records/party.h"
+#include <algorithm>
+
 #include "realm/realm.h"
+#include "realm/world/stand_ins.h"
 
 namespace realm {
 
-namespace {
-
-constexpr std::chrono::seconds Patience{30};
-
-net::InvitationKind AnsweredAs(net::InvitationKind kind) {
-  using enum net::InvitationKind;
-  return kind == Exchange ? Party : kind;
-}
-
-}  // namespace
-
 Invitations::Invitations(Realm& realm) : realm_(realm) {
-  realm.Keep(realm.Left.Subscribe([this](Client& client) {
-    for (auto next = questions_.lower_bound({client.UniqueId(), {}});
-         next != questions_.end() && next->first.first == client.UniqueId();
-         next = questions_.lower_bound({client.UniqueId(), {}}))
-      Lapse(client, next->first.second);
-  }));
+  realm.Keep(realm.Away.Subscribe([this](PracticeCharacter& one, bool) { Forget(one); }));
 }
 
-void Invitations::Ask(Client& asked, const net::Invited& invited) {
-  const Key key{asked.UniqueId(), AnsweredAs(invited.Kind)};
-  Lapse(asked, key.second);
-  questions_[key] = {invited.AskerId, invited.Kind, ++asked_};
-  asked.Send(invited);
-  realm_.Clock.After(Patience, [this, key, number = asked_] {
+void Invitations::Ask(PracticeCharacter& asker, PracticeCharacter& asked, net::Invited question,
+                      Heard heard) {
+  question.AskerId = asker.State.UniqueId;
+  Expect(asker, asked, question.Kind, std::move(heard));
+  asked.Send(question);
+}
+
+void Invitations::Expect(PracticeCharacter& asker, PracticeCharacter& asked, Kind kind, Heard heard,
+                         std::chrono::seconds patience) {
+  const Key key{asked.Number, net::AnsweredAs(kind)};
+  End(key, Reply::None);
+  const int number = ++last_;
+  questions_[key] = {asker.Number, kind, number, std::move(heard)};
+  realm_.Clock.After(patience, [this, key, number] {
     const auto question = questions_.find(key);
-    if (question != questions_.end() && question->second.Number == number)
-      Lapse(*realm_.Entities.FindPlayer(key.first), key.second);
+    if (question == questions_.end() || question->second.Number != number) return;
+    if (const PracticeCharacter* one = realm_.Characters.Find(key.first))
+      one->Send(net::InvitationVoid{question->second.Kind});
+    End(key, Reply::None);
+  });
+  if (!asked.Player) LetStandInAnswer(key, number);
+}
+
+// He thinks about it for a moment.
+void Invitations::LetStandInAnswer(const Key& key, int number) {
+  constexpr std::chrono::milliseconds Moment{1'500};
+  realm_.Clock.After(Moment, [this, key, number] {
+    const auto question = questions_.find(key);
+    PracticeCharacter* one = realm_.Characters.Find(key.first);
+    if (!one || question == questions_.end() || question->second.Number != number) return;
+    if (const auto accepts = one->Kept.Of<Manner>().Accepts)
+      End(key, *accepts ? Reply::Yes : Reply::No);
   });
 }
 
-void Invitations::Lapse(Client& asked, net::InvitationKind kind) {
-  Hear(asked, kind, {.Accepts = false, .Code = net::AnswerInvitation::NoAnswer});
+void Invitations::Answer(PracticeCharacter& asked, Kind kind, bool accepts) {
+  End({asked.Number, net::AnsweredAs(kind)}, accepts ? Reply::Yes : Reply::No);
 }
 
-void Invitations::Hear(Client& asked, net::InvitationKind kind,
-                       const net::AnswerInvitation& answer) {
-  const auto found = questions_.extract({asked.UniqueId(), AnsweredAs(kind)});
-  if (found.empty()) return;
-  if (Client* asker = realm_.Entities.FindPlayer(found.mapped().Asker))
-    Give(found.mapped().Kind, *asker, asked, answer);
+void Invitations::AnswerLast(PracticeCharacter& asked, bool accepts) {
+  const Questions::value_type* last = nullptr;
+  for (const auto& question : questions_)
+    if (question.first.first == asked.Number &&
+        (!last || question.second.Number > last->second.Number))
+      last = &question;
+  if (last) Answer(asked, last->second.Kind, accepts);
+}
+
+void Invitations::End(const Key& key, Reply reply) {
+  const auto question = questions_.extract(key);
+  if (question.empty()) return;
+  PracticeCharacter* asker = realm_.Characters.Find(question.mapped().Asker);
+  PracticeCharacter* asked = realm_.Characters.Find(key.first);
+  if (asker && asked) question.mapped().Heard(*asker, *asked, reply);
+}
+
+void Invitations::Void(Questions::iterator question) {
+  const auto& [key, asks] = *question;
+  if (const PracticeCharacter* asked = realm_.Characters.Find(key.first))
+    asked->Send(net::InvitationVoid{asks.Kind});
+  questions_.erase(question);
+}
+
+void Invitations::CallOff(PracticeCharacter& asker, Kind kind) {
+  const auto found = std::ranges::find_if(questions_, [&](const auto& question) {
+    return question.second.Asker == asker.Number && question.second.Kind == kind;
+  });
+  if (found != questions_.end()) Void(found);
+}
+
+bool Invitations::IsAsked(const PracticeCharacter& one, Kind kind) const {
+  const auto found = questions_.find({one.Number, net::AnsweredAs(kind)});
+  return found != questions_.end() && found->second.Kind == kind;
+}
+
+void Invitations::Forget(const PracticeCharacter& gone) {
+  for (auto next = questions_.begin(); next != questions_.end();) {
+    const auto question = next++;
+    if (question->second.Asker == gone.Number) Void(question);
+  }
+  const auto his = [&] { return questions_.lower_bound({gone.Number, Kind{}}); };
+  for (auto next = his(); next != questions_.end() && next->first.first == gone.Number;
+       next = his())
+    End(Key(next->first), Reply::None);
 }
 
 void AddInvitations(Realm& realm) {
   auto& invitations = realm.Use<Invitations>();
-  realm.On<net::AnswerInvitation>(
-      [&invitations](Client& client, const net::AnswerInvitation& answer) {
-        invitations.Hear(client, net::InvitationKind::Party, answer);
-      });
+  const auto hear = [&]<class Message>(const Message&, net::InvitationKind kind) {
+    realm.On<Message>([&invitations, kind](Client& client, const Message& answer) {
+      invitations.Answer(*client.Character, kind, answer.Accepts);
+    });
+  };
+  hear(net::AnswerInvitation(), net::InvitationKind::Party);
+  hear(net::AnswerGuildInvitation(), net::InvitationKind::Guild);
+  hear(net::AnswerUnionInvitation(), net::InvitationKind::Union);
+  hear(net::AnswerAcademyInvitation(), net::InvitationKind::Academy);
+  // "!as Isolde yes": to whatever she was asked last.
+  const auto say = [&](const char* word, bool accepts) {
+    realm.OnDeed(word, [&invitations, accepts](Entity& one, const Order&) {
+      invitations.AnswerLast(*one.Character, accepts);
+    });
+  };
+  say("yes", true);
+  say("no", false);
 }
 
 }  // namespace realm

@@ -1,39 +1,57 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <utility>
 
-#include "net/records/party.h"
+#include "net/records/invitations.h"
 #include "realm/client.h"
-#include "realm/desk/answers.h"
+#include "realm/desk/timetable.h"
 
 namespace realm {
 
 class Realm;
 
-// Questions that one player asks another one. What his answer means is the business of whatever he
-// was invited to. A new question makes the older one of its kind void (exchanges and parties count
-// as one), and so do time and his leaving: then the answer is `NoAnswer`.
-class Invitations : public Answers<net::InvitationKind, Client& /*asker*/, Client& /*asked*/,
-                                   const net::AnswerInvitation&> {
+// Whatever one character asks another one: into a party or a guild, for an exchange, a duel, a
+// friendship. Time ends a question, a newer one of its kind, and the going of either; a gate
+// doesn't. What the answer means is the business of whoever lets him ask.
+class Invitations {
  public:
+  static constexpr std::chrono::seconds Patience{30};
+  enum class Reply : std::uint8_t { No, Yes, None };  // none: it has ended before he said anything
+  using Heard = std::function<void(PracticeCharacter& asker, PracticeCharacter& asked, Reply)>;
+  using Kind = net::InvitationKind;
+
   explicit Invitations(Realm& realm);
 
-  void Ask(Client& asked, const net::Invited& invited);
-  void Hear(Client& asked, net::InvitationKind kind, const net::AnswerInvitation& answer);
+  // `heard` isn't called when the asker himself has gone, or has called it off.
+  void Ask(PracticeCharacter& asker, PracticeCharacter& asked, net::Invited question, Heard heard);
+  // The same for kinds that come by a message of their own: the caller sends it, before or after.
+  void Expect(PracticeCharacter& asker, PracticeCharacter& asked, Kind kind, Heard heard,
+              std::chrono::seconds patience = Patience);
+  void Answer(PracticeCharacter& asked, Kind kind, bool accepts);  // nobody may have asked him
+  void AnswerLast(PracticeCharacter& asked, bool accepts);  // the newest question of any kind
+  void CallOff(PracticeCharacter& asker, Kind kind);
+  bool IsAsked(const PracticeCharacter& one, Kind kind) const;
 
  private:
-  using Key = std::pair<std::uint32_t, net::InvitationKind>;
+  // By who must answer, and what counts as one question to him.
+  using Key = std::pair<std::uint32_t, Kind>;
   struct Question {
     std::uint32_t Asker = 0;
-    net::InvitationKind Kind{};
+    Invitations::Kind Kind{};
     int Number = 0;
+    Invitations::Heard Heard;
   };
-  void Lapse(Client& asked, net::InvitationKind kind);
+  using Questions = std::map<Key, Question>;
+  void End(const Key& key, Reply reply);
+  void Void(Questions::iterator question);  // and whoever was asked is told
+  void Forget(const PracticeCharacter& gone);
+  void LetStandInAnswer(const Key& key, int number);
+
   Realm& realm_;
-  // By who must answer, and what.
-  std::map<Key, Question> questions_;
-  int asked_ = 0;  // so many
+  Questions questions_;
+  int last_ = 0;
 };
 
 }  // namespace realm

@@ -55,12 +55,12 @@ bool MustRest(Realm& realm, Client& client) {
   return true;
 }
 
-void AddPoints(Client& client, std::int64_t change) {
+void AddPoints(PracticeCharacter& character, std::int64_t change) {
   if (change == 0) return;
-  std::uint32_t& points = client.Character->State.SkillPoints;
+  std::uint32_t& points = character.State.SkillPoints;
   constexpr std::int64_t Most = std::numeric_limits<std::uint32_t>::max();
   points = static_cast<std::uint32_t>(std::clamp<std::int64_t>(points + change, 0, Most));
-  client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
+  character.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
 }
 
 // False, and he is told: it isn't done.
@@ -82,7 +82,7 @@ bool TakeBack(Realm& realm, Client& client, const rules::TakenBack<Answer>& back
   auto& possessions = realm.Use<Possessions>();
   possessions.Take(client, back.PotionSlot, 1);
   if (back.Gold > 0) possessions.TakeGold(client, back.Gold);
-  AddPoints(client, back.Points);
+  AddPoints(*client.Character, back.Points);
   client.Send(back.Message);
   return true;
 }
@@ -111,23 +111,22 @@ void AddWithdrawal(Realm& realm) {
 
 }  // namespace
 
-void Growth::Rise(Client& client, int levels) {
-  net::OwnCharacterState& own = client.Character->State;
-  client.Character->Entry.Level = own.Level;
+void Growth::Rise(Entity& one, int levels) {
+  net::OwnCharacterState& own = *one.Own();
+  one.Character->Entry.Level = own.Level;
   own.StatPoints = static_cast<std::uint16_t>(own.StatPoints + 3 * levels);
   own.Hp = own.MaxHp += 60u * static_cast<unsigned>(levels);
   own.Mp = own.MaxMp += 50u * static_cast<unsigned>(levels);
-  client.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
-  client.Send(StatsOf(*client.Character, realm_.Tables));
-  realm_.Use<Health>().Tell(*client.Body);
-  realm_.Entities.Tell(*client.Body, net::LevelUp{own.UniqueId});
+  one.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
+  one.Send(StatsOf(*one.Character, realm_.Tables));
+  realm_.Use<Health>().Tell(one);
+  realm_.Entities.Tell(one, net::LevelUp{own.UniqueId});
 }
 
-void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
-                   std::uint32_t from) {
-  net::OwnCharacterState& own = client.Character->State;
+void Growth::Learn(Entity& one, std::int64_t experience, std::int64_t skill, std::uint32_t from) {
+  net::OwnCharacterState& own = *one.Own();
   const int before = own.Level;
-  const Boost& boost = client.Character->Kept.Of<Boost>();
+  const Boost& boost = one.Character->Kept.Of<Boost>();
   experience += boost.Of(experience, realm_.Now());
   skill += boost.Of(skill, realm_.Now());
   constexpr std::int64_t ForAPoint = 100;  // of the experience of skills, which goes on counting
@@ -139,23 +138,23 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   net::ApplyExperience(own, change, realm_.Tables);
   change.Level = own.Level;
   change.TellsLevel = own.Level > before;
-  client.Send(change);
-  Ledger::Learnt(client, experience, own.Level - before);
-  AddPoints(client, own.SkillExp / ForAPoint - earned);
-  if (change.TellsLevel) Rise(client, own.Level - before);
+  one.Send(change);
+  Ledger::Learnt(*one.Character, experience, own.Level - before);
+  AddPoints(*one.Character, own.SkillExp / ForAPoint - earned);
+  if (change.TellsLevel) Rise(one, own.Level - before);
 }
 
 void AddGrowth(Realm& realm) {
   // "!exp 500" or "!exp -500 20": experience, and that of skills.
-  realm.OnOrder("exp", [&realm](Client& client, const Order& order) {
-    realm.Use<Growth>().Learn(client, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
+  realm.OnDeed("exp", [&realm](Entity& one, const Order& order) {
+    realm.Use<Growth>().Learn(one, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
   });
   // "!level": it learns what it needs for the next one.
-  realm.OnOrder("level", [&realm](Client& client, const Order&) {
-    const net::OwnCharacterState& own = client.Character->State;
+  realm.OnDeed("level", [&realm](Entity& one, const Order&) {
+    const net::OwnCharacterState& own = *one.Own();
     const std::uint64_t whole = realm.Tables.Data().Levels->Experience(own.Level);
     if (whole > own.Exp)
-      realm.Use<Growth>().Learn(client, static_cast<std::int64_t>(whole - own.Exp), 0);
+      realm.Use<Growth>().Learn(one, static_cast<std::int64_t>(whole - own.Exp), 0);
   });
   // "!boost 200 3600": all that it learns counts three times for so many seconds; "!boost 200 3600
   // 86400": of so many.
@@ -190,7 +189,7 @@ void AddGrowth(Realm& realm) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, realm.Tables, learn);
-    AddPoints(client, -std::int64_t{answer.Points});
+    AddPoints(*client.Character, -std::int64_t{answer.Points});
     if (answer.Message.Result.Done()) {
       const auto& skill = *realm.Tables.Data().SkillById(learn.Skill);
       if (rules::KnownLevel(own, realm.Tables, skill) < skill.Level)
@@ -202,7 +201,7 @@ void AddGrowth(Realm& realm) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, realm.Tables, raise);
-    AddPoints(client, -std::int64_t{answer.Points});
+    AddPoints(*client.Character, -std::int64_t{answer.Points});
     net::ApplyMastery(own, answer.Message);
     client.Send(answer.Message);
   });

@@ -4,7 +4,7 @@
 
 namespace realm {
 
-class Client;
+class Entity;
 class Realm;
 
 // Characters learn and rise. What a level needs besides its points is the game's business, not
@@ -14,10 +14,10 @@ class Growth {
   explicit Growth(Realm& realm) : realm_(realm) {}
 
   // Below 0 it forgets. `from`: who gave it; 0: nobody in view.
-  void Learn(Client& client, std::int64_t experience, std::int64_t skill, std::uint32_t from = 0);
+  void Learn(Entity& one, std::int64_t experience, std::int64_t skill, std::uint32_t from = 0);
 
  private:
-  void Rise(Client& client, int levels);
+  void Rise(Entity& one, int levels);
   Realm& realm_;
 };
 

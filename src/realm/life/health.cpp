@@ -69,6 +69,7 @@ void Health::Tell(const Entity& one) const {
     status.Mp = own->Mp;
   }
   realm_.Entities.Tell(one, status);
+  Felt.Raise(&one);
 }
 
 void Health::ShowLife(const Entity& one) const {
@@ -80,17 +81,17 @@ void Health::ShowLife(const Entity& one) const {
 // one faces, to the end. "!die" and "!rise".
 void AddHealth(Realm& realm) {
   auto& health = realm.Use<Health>();
-  realm.OnOrder("hurt", [&health](Client& client, const Order& order) {
-    const std::uint32_t hp = client.Body->Hp();
-    health.TireOut(*client.Body, order.Number(0));
-    if (hp > 1) health.Hurt(*client.Body, std::min(order.Number(0), hp - 1));
+  realm.OnDeed("hurt", [&health](Entity& one, const Order& order) {
+    const std::uint32_t hp = one.Hp();
+    health.TireOut(one, order.Number(0));
+    if (hp > 1) health.Hurt(one, std::min(order.Number(0), hp - 1));
   });
   realm.OnOrder("strike", [&realm, &health](Client& client, const Order& order) {
     Entity* target = realm.Entities.Find(client.Selected);
     if (target && target->MaxHp() > 0) health.Hurt(*target, order.Number(0), client.Body);
   });
-  realm.OnOrder("die", [&health](Client& client, const Order&) { health.Kill(*client.Body); });
-  realm.OnOrder("rise", [&health](Client& client, const Order&) { health.Raise(*client.Body); });
+  realm.OnDeed("die", [&health](Entity& one, const Order&) { health.Kill(one); });
+  realm.OnDeed("rise", [&health](Entity& one, const Order&) { health.Raise(one); });
 }
 
 }  // namespace realm

@@ -21,6 +21,7 @@ class Health {
   void Tell(const Entity& one) const;
 
   engine::Event<Entity*, Entity*> Died;  // and by whom; null: nobody
+  engine::Event<const Entity*> Felt;     // something of his health has changed, and all know it
 
  private:
   void ShowLife(const Entity& one) const;

@@ -70,7 +70,7 @@ void Revival::Rise(Client& client, const rules::Rising& how) {
   offers_.erase(client.UniqueId());
   client.Body->Kept.Of<Waits>() = {};
   if (how.Experience > 0)
-    realm_.Use<Growth>().Learn(client, -static_cast<std::int64_t>(how.Experience), 0);
+    realm_.Use<Growth>().Learn(*client.Body, -static_cast<std::int64_t>(how.Experience), 0);
   realm_.Use<Health>().Raise(*client.Body, how.Health);
   client.Send(net::StateSound{net::StateSound::Service, 0, net::StateSound::Served});
 }
@@ -112,8 +112,10 @@ void Revival::ChooseAtFortress(Client& client, std::size_t number) {
   });
 }
 
-void Revival::Offer(std::uint32_t by, Client& fallen, std::uint8_t kind) {
-  offers_[fallen.UniqueId()] = {by, kind, realm_.Now() + rules::OfferLasts};
+void Revival::Offer(std::uint32_t by, Entity& fallen, std::uint8_t kind) {
+  // Nobody made up thinks twice.
+  if (!fallen.Player) return realm_.Use<Health>().Raise(fallen, rules::RisingByHelp(kind).Health);
+  offers_[fallen.Id()] = {by, kind, realm_.Now() + rules::OfferLasts};
   fallen.Send(net::ResurrectionOffered{by, kind});
 }
 
@@ -143,7 +145,7 @@ void AddRevival(Realm& realm) {
       });
   realm.OnOrder("call", [&revival](Client& client, const Order& order) {
     if (!client.Body->Alive())
-      revival.Offer(order.Number(1), client, order.Number<std::uint8_t>(0, 1));
+      revival.Offer(order.Number(1), *client.Body, order.Number<std::uint8_t>(0, 1));
   });
   realm.OnOrder("here", [&revival](Client& client, const Order& order) {
     revival.Option = order.Number<std::uint8_t>(0);

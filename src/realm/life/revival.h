@@ -16,7 +16,7 @@ class Revival {
 
   void Choose(Client& client, std::uint8_t choice);
   // By somebody, whose id it is; he may think about it for a while.
-  void Offer(std::uint32_t by, Client& fallen, std::uint8_t kind);
+  void Offer(std::uint32_t by, Entity& fallen, std::uint8_t kind);
   void Answer(Client& client, std::uint8_t kind);
   void Rise(Client& client, const rules::Rising& how);
 

@@ -4,7 +4,6 @@
 #include "net/records/bag_rules.h"
 #include "net/records/item_use.h"
 #include "net/records/letters.h"
-#include "net/records/party.h"
 #include "net/records/quests.h"
 #include "net/records/world.h"
 #include "realm/realm.h"
@@ -34,30 +33,6 @@ void Point(Client& client, const net::Place& place) {
   client.Send(ping);
 }
 
-// One made-up companion, who stays where he is.
-void JoinParty(Client& client, const net::Place& mate) {
-  const net::OwnCharacterState& own = client.Character->State;
-  net::PartyReceived party;
-  party.InParty = true;
-  party.LeaderId = party.OwnMemberId = own.UniqueId;
-  party.MaxMembers = 8;
-  const auto add = [&](std::uint32_t id, const std::string& name, const net::Place& at) {
-    party.Members.push_back({.MemberId = id,
-                             .UniqueId = id,
-                             .RefId = own.RefObjId,
-                             .Name = name,
-                             .GuildName = {},
-                             .Level = own.Level,
-                             .Hp = 10,
-                             .Mp = 7,
-                             .Position = net::PlaceF(at)});
-  };
-  add(own.UniqueId, own.Name, own.Position);
-  add(1, "Isolde", mate);
-  *client.Character->State.Party = party;
-  client.Send(party);
-}
-
 }  // namespace
 
 void AddSigns(Realm& realm) {
@@ -76,9 +51,6 @@ void AddSigns(Realm& realm) {
     constexpr std::uint8_t Shows = 2;
     realm.Use<Quests>().Point(
         client, {{.Key = 1, .Flags = Shows, .Position = net::PlaceF(aside(client, order))}});
-  });
-  realm.OnOrder("mate", [aside](Client& client, const Order& order) {
-    JoinParty(client, aside(client, order));
   });
 }
 

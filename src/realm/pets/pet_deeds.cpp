@@ -23,8 +23,7 @@ namespace {
 using Command = net::PetCommandAnswer::Order;
 
 // Refusals, as the game messages of skills and of pets know them.
-constexpr std::uint16_t WrongTarget = 0x3006, NoTarget = 0x3011, CannotAttackNow = 0x3020,
-                        NotWhileRiding = 0x3021, OfTheParty = 0x3022, PetOfTheParty = 0x3023;
+constexpr std::uint16_t NoTarget = 0x3011, CannotAttackNow = 0x3020, NotWhileRiding = 0x3021;
 constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C, NeedsCart = 0x1839;
 
 constexpr std::chrono::milliseconds Pause{300};  // between two looks around
@@ -66,11 +65,7 @@ std::uint16_t PetDeeds::RefusalOfAttack(Client& master, const Servant& servant,
   if (!body || !body->Alive()) return CannotAttackNow;
   if (!servant.Fights()) return rules::IsHired(servant.Kind) ? NotWhileRiding : CannotAttackNow;
   if (!target || !target->Alive()) return NoTarget;
-  const net::OwnCharacterState& own = master.Character->State;
-  if (target->Player && net::IsInOwnParty(own, target->Own()->Name)) return OfTheParty;
-  if (target->Shown.HasOwner && net::IsInOwnParty(own, target->Shown.OwnerName))
-    return PetOfTheParty;
-  return Fights::MayStrike(*master.Body, *target) ? std::uint16_t{0} : WrongTarget;
+  return realm_.Use<Fights>().RefusalOfBlow(*master.Body, *target);
 }
 
 void PetDeeds::Attack(Servant& servant, const Entity& target) {
@@ -216,6 +211,7 @@ std::uint16_t PetDeeds::Take(Client& master, Servant& servant, Entity& thing) {
   } else {
     if (!realm_.Use<Servants>().Load(master, servant, item)) return rules::PetBagFull;
   }
+  realm_.Use<Drops>().TellParty(master, item, thing.Shown.Amount);
   realm_.Entities.Remove(thing.Id());
   return 0;
 }

@@ -288,7 +288,7 @@ void Servants::Spill(Client& client, const Servant& servant) const {
   const Entity* body = BodyOf(servant);
   if (carried == client.Character->State.Bags.end() || !body) return;
   for (const net::InventoryItem& item : std::exchange(carried->second.Items, {}))
-    realm_.Use<Drops>().Lay(*body, item, client.Body);
+    realm_.Use<Drops>().LayFor(*client.Body, *body, item);
   TellBag(client, servant);
 }
 

@@ -3,6 +3,7 @@
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
 #include "net/records/own_groups.h"
+#include "realm/groups/parties.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
@@ -31,6 +32,12 @@ void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
   Show(by, rules::DroppedGold(gold), {}, owner);
 }
 
+void Drops::LayFor(const Entity& owner, const Entity& by, const net::InventoryItem& item) {
+  net::SpawnRecord shown = rules::DroppedThing(realm_.Tables, item);
+  shown.DropperId = owner.Id();
+  Show(by, std::move(shown), item, &owner);
+}
+
 void Drops::ThrowAway(const Entity& by, const net::InventoryItem& item) {
   Show(by, rules::DroppedThing(realm_.Tables, item), item, nullptr).Kept.Of<Unwanted>().By =
       by.Id();
@@ -51,7 +58,7 @@ Entity& Drops::Show(const Entity& by, net::SpawnRecord shown, const net::Invento
   };
   const float east = aside(), north = aside();
   shown.Position = realm_.Ground.OnGround(Aside(by.Walk.At(realm_.Now()), east, north));
-  shown.DropperId = by.Id();
+  if (shown.DropperId == 0) shown.DropperId = by.Id();
   if (owner) {
     shown.HasOwner = true;
     shown.OwnerId = owner->Id();
@@ -92,6 +99,14 @@ bool Drops::TakeIn(Client& client, const net::InventoryItem& item) {
   return false;
 }
 
+void Drops::TellParty(const Client& finder, const net::InventoryItem& item,
+                      std::uint64_t gold) const {
+  net::PartyItemRecord found{.UniqueId = finder.UniqueId(), .RefId = item.RefId, .Amount = gold};
+  found.Gold = item.RefId == 0;
+  if (!found.Gold) found.Amount = std::max<std::uint16_t>(1, item.Count);
+  realm_.Use<Parties>().TellOthers(*finder.Character, found);
+}
+
 void Drops::GiveTo(Client& client, std::uint32_t id) {
   const auto refuse = [&](std::uint16_t code) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(code)}});
@@ -109,6 +124,7 @@ void Drops::GiveTo(Client& client, std::uint32_t id) {
     realm_.Use<Possessions>().GiveGold(client, shown.Amount);
   else if (!TakeIn(client, item))
     return;
+  TellParty(client, item, shown.Amount);
   realm_.Entities.Remove(id);
 }
 

@@ -14,12 +14,16 @@ class Drops {
   // Its owner alone may take it at first; null: nobody owns it.
   void Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner = nullptr);
   void LayGold(const Entity& by, std::uint64_t gold, const Entity* owner = nullptr);
+  // His alone, whatever he shares with others.
+  void LayFor(const Entity& owner, const Entity& by, const net::InventoryItem& item);
   // By somebody who doesn't want it: no pet of his brings it back.
   void ThrowAway(const Entity& by, const net::InventoryItem& item);
   void ThrowGoldAway(const Entity& by, std::uint64_t gold);
   static bool IsThrownAwayBy(Entity& thing, std::uint32_t id);
   void GiveTo(Client& client, std::uint32_t id);
   net::InventoryItem ThingIn(Entity& lies) const;  // no kind: gold
+  // To the others of his party, who read what he has found.
+  void TellParty(const Client& finder, const net::InventoryItem& item, std::uint64_t gold) const;
 
  private:
   Entity& Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,

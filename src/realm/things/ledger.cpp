@@ -74,8 +74,8 @@ Ledger::Pages Ledger::Close(Client& client) {
   return std::exchange(client.Character->Kept.Of<Books>().Pages, Pages());
 }
 
-void Ledger::Learnt(Client& client, std::int64_t experience, int levels) {
-  Pages& pages = client.Character->Kept.Of<Books>().Pages;
+void Ledger::Learnt(PracticeCharacter& one, std::int64_t experience, int levels) {
+  Pages& pages = one.Kept.Of<Books>().Pages;
   pages.Experience += experience;
   pages.Levels += levels;
 }

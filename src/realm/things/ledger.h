@@ -31,7 +31,7 @@ class Ledger {
 
   Pages Close(Client& client);  // and begin new ones
   std::string Describe(const Pages& pages) const;
-  static void Learnt(Client& client, std::int64_t experience, int levels);
+  static void Learnt(PracticeCharacter& one, std::int64_t experience, int levels);
 
   // Lives while things change.
   class Entry {

@@ -30,7 +30,7 @@ struct Reading {
 Entity* WhoIsCalled(Realm& realm, const Client& client, const net::UseItem& wish) {
   constexpr float Near = 400;
   Entity* one = realm.Entities.Find(wish.TargetId);
-  if (!one || !one->Player || one->Alive()) return nullptr;
+  if (!one || !one->Character || one->Alive()) return nullptr;
   const Time now = realm.Now();
   return Distance(one->Walk.PointAt(now), client.Body->Walk.PointAt(now)) < Near ? one : nullptr;
 }
@@ -112,7 +112,7 @@ void AddScrolls(Realm& realm) {
     Entity* one = WhoIsCalled(realm, client, used.Wish);
     auto& revival = realm.Use<Revival>();
     if (one == client.Body) return revival.Rise(client, rules::RisingByHelp(ByScroll));
-    revival.Offer(client.UniqueId(), *one->Player, ByScroll);
+    revival.Offer(client.UniqueId(), *one, ByScroll);
   });
 }
 

@@ -75,7 +75,7 @@ void Quests::Reward(Client& client, const net::ChooseQuestReward& wish) {
     return client.Send(net::RequestRefused{0x7515, rules::GeneralMessages, rules::NobodyForIt});
   const auto reward = rules::PlanReward(client.Character->State, realm_.Tables, wish);
   Tell(client, reward.Messages);
-  if (reward.Experience > 0) realm_.Use<Growth>().Learn(client, reward.Experience, 0);
+  if (reward.Experience > 0) realm_.Use<Growth>().Learn(*client.Body, reward.Experience, 0);
 }
 
 void Quests::Give(Client& client, std::uint32_t id, int done) {
@@ -112,7 +112,7 @@ void Quests::Count(const Entity& dead, const Entity& by) {
     Tell(client, rules::CountKill(own, realm_.Tables, monster));
     for (const std::string_view find : rules::FindsOf(own, realm_.Tables, monster))
       if (const auto* thing = realm_.Tables.Items().FindByCode(find))
-        realm_.Use<Drops>().Lay(dead, rules::NewItem(*thing, 0, 1), &by);
+        realm_.Use<Drops>().LayFor(by, dead, rules::NewItem(*thing, 0, 1));
   }
 }
 

@@ -35,16 +35,16 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   seen.Cape = own->CapeKind;
   seen.Team = own->Team;
   seen.BerserkLevel = own->BerserkLevel;
-  const net::CharacterEntry& clothes = Player->Character->Entry;
+  const net::CharacterEntry& clothes = Character->Entry;
   seen.WornItems = clothes.Worn;
   seen.WornItems.insert(seen.WornItems.end(), clothes.Avatar.begin(), clothes.Avatar.end());
   return seen;
 }
 
-Entity& Entities::Add(net::SpawnRecord shown, Client* player) {
+Entity& Entities::Add(net::SpawnRecord shown, PracticeCharacter* character) {
   if (shown.UniqueId == 0) shown.UniqueId = NewId();
   const std::uint32_t id = shown.UniqueId;
-  Entity& entity = all_.try_emplace(id, std::move(shown), player).first->second;
+  Entity& entity = all_.try_emplace(id, std::move(shown), character).first->second;
   const WorldPoint at = ToWorld(entity.Shown.Position);
   std::optional<net::Packet> spawned;
   for (const Entity* one : players_) {
@@ -54,9 +54,10 @@ Entity& Entities::Add(net::SpawnRecord shown, Client* player) {
     one->Player->Sees.insert(id);
     one->Player->SendPacket(*spawned);
   }
-  if (player) {
+  if (character) character->Body = &entity;
+  if (entity.Player) {
     players_.push_back(&entity);
-    player->Sees.clear();
+    entity.Player->Sees.clear();
   }
   return entity;
 }
@@ -65,6 +66,7 @@ void Entities::Remove(std::uint32_t id) {
   const auto found = all_.find(id);
   if (found == all_.end()) return;
   std::erase(players_, &found->second);
+  if (found->second.Character) found->second.Character->Body = nullptr;
   all_.erase(found);
   for (const Entity* one : players_)
     if (one->Player->Sees.erase(id) > 0) one->Player->Send(net::EntitiesDespawned{{id}});

@@ -13,21 +13,25 @@
 
 namespace realm {
 
-// Somebody or something in the world. What a player's character takes along when he leaves stands
-// in its own state, all else in the record that others see; the functions know where.
+// Somebody or something in the world. What a character takes along when he leaves stands in his
+// own state, all else in the record that others see; the functions know where.
 class Entity {
  public:
-  Entity(net::SpawnRecord shown, Client* player)
-      : Shown(std::move(shown)), Walk(Shown.Position), Player(player) {}
+  Entity(net::SpawnRecord shown, PracticeCharacter* character)
+      : Shown(std::move(shown)),
+        Walk(Shown.Position),
+        Character(character),
+        Player(character ? character->Player : nullptr) {}
 
   net::SpawnRecord Shown;
   Walker Walk;
-  Client* const Player;  // null: nobody plays it
-  Keepsakes Kept;        // of the features, as long as it is there
+  PracticeCharacter* const Character;  // null: a creature, a thing, or somebody who only walks by
+  Client* const Player;                // null: nobody plays it; made-up people have characters too
+  Keepsakes Kept;                      // of the features, as long as it is there
 
   std::uint32_t Id() const { return Shown.UniqueId; }
   net::EntityKind Kind() const { return Shown.Kind; }
-  net::OwnCharacterState* Own() const { return Player ? &Player->Character->State : nullptr; }
+  net::OwnCharacterState* Own() const { return Character ? &Character->State : nullptr; }
   std::uint32_t Hp() const { return Own() ? Own()->Hp : Shown.Hp; }
   std::uint32_t MaxHp() const { return Own() ? Own()->MaxHp : Shown.MaxHp; }
   bool Alive() const { return (Own() ? Own()->LifeState : Shown.LifeState) != 2; }
@@ -35,6 +39,11 @@ class Entity {
   void SetHp(std::uint32_t hp) { (Own() ? Own()->Hp : Shown.Hp) = hp; }
   void SetLife(std::uint8_t state) { (Own() ? Own()->LifeState : Shown.LifeState) = state; }
   void SetAngle(std::uint16_t angle) { (Own() ? Own()->Angle : Shown.Angle) = angle; }
+
+  template <class Message>
+  void Send(const Message& message) const {  // to whoever plays it
+    if (Player) Player->Send(message);
+  }
 
   // As somebody sees it who meets it now.
   net::SpawnRecord AsSeen(Time now) const;
@@ -48,7 +57,7 @@ class Entities {
   explicit Entities(const Timetable& clock) : clock_(clock) {}
 
   // Those near see it at once. Who has no id gets one.
-  Entity& Add(net::SpawnRecord shown, Client* player = nullptr);
+  Entity& Add(net::SpawnRecord shown, PracticeCharacter* character = nullptr);
   void Remove(std::uint32_t id);
   std::uint32_t NewId() { return nextId_++; }
 

@@ -44,7 +44,7 @@ class LineUp {
     constexpr std::string_view Names[] = {"Ash", "Bryn", "Cole", "Dara", "Edda"};
     std::uint8_t cape = 0;
     for (const std::string_view name : Names) {
-      SpawnRecord wearer = Player(name);
+      SpawnRecord wearer = MadeUpPlayer(name);
       wearer.Cape = ++cape;
       Put(std::move(wearer));
     }
@@ -55,7 +55,7 @@ class LineUp {
     constexpr std::string_view Names[] = {"Finn", "Greta", "Hale", "Ivo", "Juna", "Kit", "Lorn"};
     std::uint8_t number = 0;
     for (const std::string_view name : Names) {
-      SpawnRecord titled = Player(name);
+      SpawnRecord titled = MadeUpPlayer(name);
       titled.StateByte = ++number;
       titled.TitleByte = number;  // there are fewer of them
       Put(std::move(titled));
@@ -67,14 +67,14 @@ class LineUp {
     constexpr std::string_view Aliases[] = {"Magpie", "Nightjar", "Osprey"};
     std::uint8_t suit = 0;
     for (const std::string_view alias : Aliases) {
-      SpawnRecord worker = Player("Somebody" + std::to_string(suit));
+      SpawnRecord worker = MadeUpPlayer("Somebody" + std::to_string(suit));
       worker.JobSuit = ++suit;
       worker.JobName = alias;
       Put(std::move(worker));
     }
-    Put(Player("[GM]Orla"));
+    Put(MadeUpPlayer("[GM]Orla"));
     const auto member = [](std::string_view name, std::uint32_t id, std::string guild) {
-      SpawnRecord one = Player(name);
+      SpawnRecord one = MadeUpPlayer(name);
       one.GuildId = id;
       one.GuildName = std::move(guild);
       return one;
@@ -87,7 +87,7 @@ class LineUp {
     SpawnRecord hostile = member("Rusk", 1, "Night Watch");
     hostile.HeadMark = net::HeadMark::FlagOf(net::HeadMark::What::GuildWar);
     Put(std::move(hostile));
-    Put(Player("Isolde"));
+    Put(MadeUpPlayer("Isolde"));
     NextRow();
   }
 
@@ -106,7 +106,7 @@ class LineUp {
 
   void PlaceCompanions() {
     for (const std::string_view name : {"Sable", "Tova"}) {
-      SpawnRecord horse = Living(EntityKind::Pet, Horse), rider = Player(name);
+      SpawnRecord horse = Living(EntityKind::Pet, Horse), rider = MadeUpPlayer(name);
       rider.UniqueId = realm_.Entities.NewId();
       horse.UniqueId = rider.RideId = realm_.Entities.NewId();
       Own(horse, rider);
@@ -115,7 +115,7 @@ class LineUp {
       Add(std::move(horse));
       Add(std::move(rider));
     }
-    SpawnRecord keeper = Player("Ulf");
+    SpawnRecord keeper = MadeUpPlayer("Ulf");
     keeper.UniqueId = realm_.Entities.NewId();
     keeper.StallTitle = "Arrows, fresh from the smith";
     SpawnRecord pet = Living(EntityKind::Pet, Pet), captured = Living(EntityKind::Pet, Captured);
@@ -163,16 +163,6 @@ class LineUp {
     one.RefId = refId;
     one.Hp = one.MaxHp = 500;
     one.SizeByte = 0x22;
-    return one;
-  }
-  static SpawnRecord Player(std::string_view name) {
-    constexpr std::uint32_t Man = 1907, Woman = 1920;
-    const bool woman = name.ends_with('a');
-    SpawnRecord one = Living(EntityKind::Character, woman ? Woman : Man);
-    one.Name = name;
-    one.Level = 30;
-    for (const std::uint32_t item : Outfit(woman ? 5010 : 4254, woman ? 4110 : 71))
-      one.WornItems.push_back({item, 0});
     return one;
   }
   static SpawnRecord Thing(std::uint32_t refId) {

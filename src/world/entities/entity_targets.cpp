@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "net/records/own_groups.h"
-#include "world/entities/attack_rules.h"
+#include "rules/enmity.h"
 
 namespace world {
 
@@ -13,9 +13,6 @@ using net::EntityKind;
 using net::SpawnRecord;
 
 namespace {
-
-constexpr std::uint8_t FightsFromLevel = 20;      // other players, without a cape
-constexpr std::uint16_t TooYoungToFight = 12310;  // a game message
 
 int PriorityOf(const EntityRecord& entity, const EntityScope& scope) {
   if (!scope.IsOwn(entity.ActsOn)) return 0;
@@ -51,9 +48,8 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
     if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
     if (scope_.IsOwnServant(spawn)) return;
     const bool ownGuild =
-        own.Team == NoTeam && !own.GuildName.empty() && own.GuildName == spawn.GuildName;
-    if (players && (ownGuild || entity.Hidden() || scope_.IsInParty(spawn.Name) ||
-                    !IsEnemy(own, spawn, false)))
+        own.Team == rules::NoTeam && !own.GuildName.empty() && own.GuildName == spawn.GuildName;
+    if (players && (ownGuild || entity.Hidden() || scope_.IsInParty(spawn.Name) || !IsEnemy(spawn)))
       return;
     const float distance = glm::distance(entity.Position, point);
     if (distance <= range) found.push_back({spawn.UniqueId, PriorityOf(entity, scope_), distance});
@@ -77,38 +73,39 @@ std::uint32_t EntityTargets::PickTargetInRange(float range) const {
   return NextTargetInList(FindNearbyEntities(point, range, false), scope_.Selected);
 }
 
-bool EntityTargets::IsEnemy(const SpawnRecord& own, const SpawnRecord& other, bool force) const {
+rules::Enmity EntityTargets::EnmityWith(const SpawnRecord& other, bool force) const {
   const SideQuestions& side = scope_.Side;
-  return RelationRule(
-      own, other,
-      {.GuildWar = scope_.OwnState && net::IsAtWarWith(*scope_.OwnState, other.GuildName),
-       .EnemyFortressSide = side.FortressRelationOf(other.GuildId) == FortressRelation::Enemy,
-       .RecentOpponent = side.RecentOpponent(other.Name),
-       .Force = force});
+  return {.Party = scope_.IsInParty(other.Name),
+          .GuildWar = scope_.OwnState && net::IsAtWarWith(*scope_.OwnState, other.GuildName),
+          .EnemyFortressSide = side.FortressRelationOf(other.GuildId) == FortressRelation::Enemy,
+          .RecentOpponent = side.RecentOpponent(other.Name),
+          .Force = force};
 }
 
 bool EntityTargets::IsEnemy(const SpawnRecord& player, bool force) const {
-  return IsEnemy(scope_.OwnLook(), player, force);
+  return rules::RelationRule(rules::SideOf(scope_.OwnLook()), rules::SideOf(player),
+                             EnmityWith(player, force));
 }
 
-EntityTargets::Verdict EntityTargets::Judge(std::uint32_t id, bool force) const {
+rules::Verdict EntityTargets::Judge(std::uint32_t id, bool force) const {
   const EntityRecord* entity = scope_.Entities.Find(id);
-  if (!entity || scope_.IsInParty(entity->Spawn.Name) || scope_.IsOwnServant(entity->Spawn))
-    return Verdict::No;
-  if (entity->Kind() == EntityKind::Monster) return Verdict::Yes;
-  const SpawnRecord& own = scope_.OwnLook();
-  if (!IsEnemy(own, entity->Spawn, force)) return Verdict::No;
-  return CapeIsValid(own.Cape) || own.Level >= FightsFromLevel ? Verdict::Yes : Verdict::TooYoung;
+  if (!entity || scope_.IsOwnServant(entity->Spawn)) return rules::Verdict::No;
+  // A cart can be struck by whoever may strike its owner, as long as one sees who that is.
+  const bool cart = entity->Kind() == EntityKind::Pet && scope_.Side.IsCart(entity->Spawn.RefId);
+  if (const EntityRecord* owner = cart ? scope_.Entities.Find(entity->Spawn.OwnerId) : nullptr)
+    entity = owner;
+  return rules::MayAttack(rules::SideOf(scope_.OwnLook()), rules::SideOf(entity->Spawn),
+                          EnmityWith(entity->Spawn, force));
 }
 
 bool EntityTargets::IsOpenTo(std::uint32_t id, bool force) const {
-  return Judge(id, force) == Verdict::Yes;
+  return Judge(id, force) == rules::Verdict::Yes;
 }
 
 bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
-  const Verdict verdict = Judge(id, force);
-  if (verdict == Verdict::TooYoung) AttackRefused(TooYoungToFight);
-  return verdict == Verdict::Yes;
+  const rules::Verdict verdict = Judge(id, force);
+  if (verdict == rules::Verdict::TooYoung) AttackRefused(rules::TooYoungToFight);
+  return verdict == rules::Verdict::Yes;
 }
 
 }  // namespace world

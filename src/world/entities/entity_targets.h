@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "rules/enmity.h"
 #include "world/entities/entity_scope.h"
 
 namespace world {
@@ -52,9 +53,8 @@ class EntityTargets {
   bool IsEnemy(const net::SpawnRecord& player, bool force = false) const;
 
  private:
-  enum class Verdict { No, TooYoung, Yes };
-  Verdict Judge(std::uint32_t id, bool force) const;
-  bool IsEnemy(const net::SpawnRecord& own, const net::SpawnRecord& other, bool force) const;
+  rules::Verdict Judge(std::uint32_t id, bool force) const;
+  rules::Enmity EnmityWith(const net::SpawnRecord& other, bool force) const;
 
   EntityScope& scope_;
   std::uint32_t latest_[2]{0, 0};  // the newest first

@@ -18,6 +18,7 @@
 #include "net/records/chat.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
+#include "net/records/invitations.h"
 #include "net/records/messages.h"
 #include "net/records/movement.h"
 #include "net/records/outward_changes.h"

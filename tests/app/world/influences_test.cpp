@@ -19,6 +19,7 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
+#include "net/records/invitations.h"
 #include "net/records/party.h"
 #include "support/player.h"
 #include "support/world_road.h"

@@ -24,6 +24,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/chat.h"
+#include "net/records/invitations.h"
 #include "net/records/party.h"
 #include "net/records/selection.h"
 #include "net/records/storages.h"

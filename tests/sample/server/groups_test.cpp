@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
+#include <optional>
 
 #include "net/records/chat.h"
+#include "net/records/entities.h"
+#include "net/records/growth.h"
+#include "net/records/invitations.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "support/player.h"
@@ -11,76 +15,172 @@ namespace {
 using net::ChatKind;
 using testing::ElementsAre;
 
-TEST(GroupsTest, APartyIsJoinedHeardAndLeft) {
-  PracticeServer server(Quiet());
-  Player anna, ben;
-  std::vector<std::string> heard;
-  ben.Hear<net::ChatLineReceived>([&](const auto& line) { heard.push_back(line.Text); });
-  std::vector<std::uint16_t> answers;
-  anna.Hear<net::PartyRequestAnswer>(
-      [&](const auto& answer) { answers.push_back(answer.Result.Code); });
-  int said = 0;
-  anna.Hear<net::ChatSent>([&](const auto&) { ++said; });
-  bool accepts = false;
-  ben.Hear<net::Invited>([&](const net::Invited& invited) {
-    EXPECT_EQ(invited.AskerId, anna.Session.OwnCharacter().UniqueId);
-    ben.Session.Send(net::AnswerInvitation{
-        accepts, accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
-  });
-  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
-  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
-  const auto& party = *ben.Session.OwnCharacter().Party;
-  const auto both = [&](const std::function<bool()>& come) {
-    return anna.Until([&] {
-      ben.Session.Pump();
+// Somebody who has company, and says yes or no to whoever asks him, or nothing.
+struct Mate : Player {
+  Mate() {
+    Hear<net::Invited>([this](const net::Invited& invited) {
+      ++Asked;
+      if (Accepts)
+        Session.Send(net::AnswerInvitation{
+            *Accepts, *Accepts ? std::uint16_t{0} : net::AnswerInvitation::Refused});
+      AskedBy = invited.AskerId;
+    });
+    Hear<net::InvitationVoid>([this](const auto&) { ++Voided; });
+    Hear<net::PartyRequestAnswer>(
+        [this](const auto& answer) { Answers.push_back(answer.Result.Code); });
+    Hear<net::PartyInviteFailed>([this](const auto& why) { Answers.push_back(why.Code); });
+    Hear<net::RequestRefused>([this](const auto& why) { Answers.push_back(why.Code); });
+    Hear<net::PartyNotice>([this](const auto& notice) { Told.push_back(notice.Key); });
+    Hear<net::EntitiesSpawned>([this](const net::EntitiesSpawned& come) {
+      for (const auto& one : come.Entities)
+        if (one.Kind == net::EntityKind::Monster) Monster = one.UniqueId;
+    });
+    Hear<net::ExpChanged>([this](const auto& change) { Learnt += change.Experience; });
+  }
+  const net::OwnCharacterState& Own() const { return Session.OwnCharacter(); }
+  const net::PartyInfo& Party() const { return *Own().Party; }
+  const net::PartyMember* See(const Mate& other) const {
+    for (const net::PartyMember& one : Party().Members)
+      if (one.Name == other.Own().Name) return &one;
+    return nullptr;
+  }
+  void Ask(const Mate& other, std::uint8_t kind = net::SharesExperience) {
+    Party().InParty ? Session.Send(net::InviteToParty{other.Own().UniqueId})
+                    : Session.Send(net::FormParty{other.Own().UniqueId, kind});
+  }
+  bool HeardLast(std::string_view key) const { return !Told.empty() && Told.back() == key; }
+
+  std::optional<bool> Accepts = true;
+  int Asked = 0, Voided = 0;
+  std::uint32_t AskedBy = 0;
+  std::vector<std::uint16_t> Answers;
+  std::vector<std::string> Told;
+  std::int64_t Learnt = 0;
+  std::uint32_t Monster = 0;  // that has come last
+};
+
+class PartyTest : public testing::Test {
+ protected:
+  PartyTest() {
+    EXPECT_TRUE(Ben.Enter(Server, "ben", "Corvin"));
+    EXPECT_TRUE(Anna.Enter(Server, "anna", "Aldis"));
+    EXPECT_TRUE(Cleo.Enter(Server, "cleo", "Tamsin"));
+  }
+  bool All(const std::function<bool()>& come) {
+    return Anna.Until([&] {
+      Ben.Session.Pump();
+      Cleo.Session.Pump();
       return come();
     });
-  };
-
-  for (const bool agrees : {false, true}) {
-    accepts = agrees;
-    anna.Session.Send(net::FormParty{ben.Session.OwnCharacter().UniqueId, 1});
-    ASSERT_TRUE(both([&] { return answers.size() == (agrees ? 2u : 1u); }));
   }
-  EXPECT_THAT(answers, ElementsAre(net::AnswerInvitation::Refused, 0));
-  ASSERT_TRUE(both([&] { return party.InParty; }));
-  EXPECT_EQ(party.Members.size(), 2u);
+  bool Together() {
+    return All([&] { return Anna.Party().InParty && Ben.Party().InParty; });
+  }
 
-  anna.Session.Send(net::SendChat{ChatKind::Party, "", "to the bridge", {}});
-  anna.Session.Send(net::SendChat{ChatKind::Guild, "", "news", {}});
-  ASSERT_TRUE(both([&] { return heard.size() == 2; }));
+  PracticeServer Server{Quiet()};
+  Mate Anna, Ben, Cleo;
+};
+
+TEST_F(PartyTest, IsJoinedHeardAndPassedOnUntilItParts) {
+  std::vector<std::string> heard;
+  Ben.Hear<net::ChatLineReceived>([&](const auto& line) { heard.push_back(line.Text); });
+  Ben.Accepts = false;
+  Anna.Ask(Ben);
+  ASSERT_TRUE(All([&] { return Anna.Answers.size() == 1; }));
+  Ben.Accepts = true;
+  Anna.Ask(Ben);
+  ASSERT_TRUE(Together());
+  EXPECT_EQ(Ben.AskedBy, Anna.Own().UniqueId);
+  EXPECT_THAT(Anna.Answers, ElementsAre(net::AnswerInvitation::Refused, 0));
+  Anna.Session.Send(net::SendChat{ChatKind::Party, "", "to the bridge", {}});
+  Anna.Session.Send(net::SendChat{ChatKind::Guild, "", "news", {}});
+  ASSERT_TRUE(All([&] { return heard.size() == 2; }));
   EXPECT_THAT(heard, ElementsAre("to the bridge", "news"));
 
-  anna.Session.Send(net::LeaveParty{});
-  EXPECT_TRUE(both([&] { return !party.InParty; })) << "nobody is a party alone";
+  // Only the leader of this one may ask others and send them away.
+  Ben.Ask(Cleo);
+  Ben.Session.Send(net::ExpelFromParty{Ben.See(Anna)->MemberId});
+  ASSERT_TRUE(All([&] { return Ben.Answers.size() == 2; }));
+  EXPECT_THAT(Ben.Answers, ElementsAre(net::MayNotInvite, net::NotTheLeader));
+  Anna.Ask(Cleo);
+  ASSERT_TRUE(All([&] { return Ben.Party().Members.size() == 3 && Cleo.Party().InParty; }));
+  Anna.Session.Send(net::LeaveParty{});
+  ASSERT_TRUE(All([&] { return !Anna.Party().InParty && Cleo.HeardLast("TVM_PARTY_LEADS"); }));
+  EXPECT_EQ(Cleo.Party().LeaderId, Ben.See(Ben)->MemberId) << "who has been there longer";
+  Anna.Ask(Cleo);
+  ASSERT_TRUE(All([&] { return Anna.Answers.back() == net::InAnotherParty; }));
+  Ben.Session.Send(net::ExpelFromParty{Ben.See(Cleo)->MemberId});
+  EXPECT_TRUE(All([&] { return !Ben.Party().InParty && !Cleo.Party().InParty; }))
+      << "nobody is a party alone";
+  EXPECT_EQ(Cleo.Told.back(), "TVM_PARTY_YOU_EXPELLED");
 }
 
-TEST(GroupsTest, AQuestionThatNobodyAnswersEnds) {
-  PracticeServer server(Quiet());
-  Player anna, ben, cleo;
-  int asked = 0;
-  ben.Hear<net::Invited>([&](const auto&) { ++asked; });
-  std::vector<std::uint16_t> failed;
-  for (Player* asker : {&anna, &cleo})
-    asker->Hear<net::PartyInviteFailed>([&](const auto& why) { failed.push_back(why.Code); });
-  ASSERT_TRUE(ben.Enter(server, "ben", "Corvin"));
-  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
-  ASSERT_TRUE(cleo.Enter(server, "cleo", "Tamsin"));
-  const auto all = [&](const std::function<bool()>& come) {
-    return anna.Until([&] {
-      ben.Session.Pump();
-      cleo.Session.Pump();
-      return come();
-    });
+TEST_F(PartyTest, AQuestionEndsWithTimeWithANewerOneAndWithWhoeverAsked) {
+  Ben.Accepts.reset();
+  Anna.Ask(Ben);
+  ASSERT_TRUE(All([&] { return Ben.Asked == 1; }));
+  Cleo.Ask(Ben);
+  ASSERT_TRUE(All([&] { return Anna.Answers.size() == 1; })) << "a newer one makes it void";
+  // Behind a gate he is still asked.
+  Ben.Say("!go 6420 1030");
+  ASSERT_TRUE(All([&] { return Ben.States.back() == net::SessionState::InGame; }));
+  EXPECT_EQ(Ben.Voided, 0);
+  Anna.Say("!later 31");
+  ASSERT_TRUE(All([&] { return Cleo.Answers.size() == 1 && Ben.Voided == 1; }));
+  EXPECT_EQ(Cleo.Answers.back(), net::AnswerInvitation::NoAnswer);
+  Ben.Session.Send(net::AnswerInvitation{true, 0});  // too late
+  Cleo.Ask(Ben);
+  ASSERT_TRUE(All([&] { return Ben.Asked == 3; }));
+  EXPECT_FALSE(Ben.Party().InParty);
+  Cleo.Session.Close();
+  EXPECT_TRUE(All([&] { return Ben.Voided == 2; }));
+}
+
+TEST_F(PartyTest, WhoseLineIsLostFindsHisPartyAgainForAMinute) {
+  Anna.Ask(Ben);
+  ASSERT_TRUE(Together());
+  const std::uint32_t before = Anna.See(Ben)->UniqueId, number = Anna.See(Ben)->MemberId;
+  const auto lost = [&] { return Anna.See(Ben) && Anna.See(Ben)->Position.Region == 0; };
+  Ben.Session.Close();
+  ASSERT_TRUE(All(lost));
+  ASSERT_TRUE(Ben.Enter(Server, "ben", "Corvin"));
+  ASSERT_TRUE(All([&] { return Ben.Party().InParty && !lost(); }));
+  EXPECT_EQ(Anna.See(Ben)->MemberId, number);
+  EXPECT_NE(Anna.See(Ben)->UniqueId, before);
+  EXPECT_EQ(Ben.Party().OwnMemberId, number);
+  Ben.Session.Close();
+  ASSERT_TRUE(All(lost));
+  Anna.Say("!later 61");
+  EXPECT_TRUE(All([&] { return !Anna.Party().InParty; }));
+}
+
+TEST_F(PartyTest, EachSeesHowTheOthersAreAndLearnsWithThem) {
+  Anna.Ask(Ben);
+  ASSERT_TRUE(Together());
+  Anna.Say("!hurt 1500");
+  ASSERT_TRUE(All([&] { return Ben.See(Anna)->Hp < 10; }));
+  Anna.Say("!put 500 0");
+  ASSERT_TRUE(All([&] { return Ben.See(Anna)->Position.X != Ben.See(Ben)->Position.X; }));
+  Anna.Say("!put -500 0");
+  // He alone strikes; both learn, and more than half of it each.
+  const auto fell = [&] {
+    Ben.Learnt = Anna.Learnt = 0;
+    Ben.Monster = 0;
+    Ben.Say("!monster 1933 20 0");
+    if (!All([&] { return Ben.Monster != 0; })) return false;
+    Ben.Session.Send(net::SelectEntity{Ben.Monster});
+    Ben.Say("!strike 99999");
+    return All([&] { return Ben.Learnt > 0; });
   };
-  const net::FormParty question{ben.Session.OwnCharacter().UniqueId, 1};
-  anna.Session.Send(question);
-  ASSERT_TRUE(all([&] { return asked == 1; }));
-  cleo.Session.Send(question);
-  ASSERT_TRUE(all([&] { return failed.size() == 1; })) << "a newer one makes it void";
-  anna.Say("!later 31");
-  ASSERT_TRUE(all([&] { return failed.size() == 2; }));
-  EXPECT_EQ(failed.back(), net::AnswerInvitation::NoAnswer);
+  ASSERT_TRUE(fell());
+  ASSERT_TRUE(All([&] { return Anna.Learnt > 0; }));
+  EXPECT_EQ(Anna.Learnt, Ben.Learnt);
+  const std::int64_t shared = Ben.Learnt;
+  Anna.Say("!die");
+  ASSERT_TRUE(All([&] { return Ben.See(Anna)->Dead; }));
+  ASSERT_TRUE(fell());
+  EXPECT_EQ(Anna.Learnt, 0) << "who has fallen learns nothing";
+  EXPECT_EQ(shared, Ben.Learnt * 6 / 5 / 2);
 }
 
 }  // namespace

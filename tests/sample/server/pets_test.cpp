@@ -9,6 +9,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/growth.h"
+#include "net/records/invitations.h"
 #include "net/records/item_use.h"
 #include "net/records/movement.h"
 #include "net/records/party.h"

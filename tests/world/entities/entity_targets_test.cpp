@@ -4,7 +4,6 @@
 
 #include "entity_tester.h"
 #include "net/records/party.h"
-#include "world/entities/attack_rules.h"
 
 namespace world {
 namespace {
@@ -12,43 +11,6 @@ namespace {
 using net::EntityKind;
 using net::SpawnRecord;
 using tests::Somebody;
-
-TEST(AttackRules, DecideByWhatBothSidesShow) {
-  struct Side {
-    std::uint8_t Team = 255, Cape = 0, Job = 4;
-  };
-  const struct {
-    const char* Name;
-    Side Own, Other;
-    Enmity Between;
-    bool Allowed;
-  } cases[] = {
-      {"strangers", {}, {}, {}, false},
-      {"strangers, by force", {}, {}, {.Force = true}, true},
-      {"one team, even by force", {.Team = 1}, {.Team = 1}, {.Force = true}, false},
-      {"two teams", {.Team = 1}, {.Team = 2}, {}, true},
-      {"somebody without a team", {.Team = 1}, {}, {}, false},
-      {"one cape", {.Cape = 2}, {.Cape = 2}, {}, false},
-      {"two capes", {.Cape = 2}, {.Cape = 5}, {}, true},
-      {"no such cape", {.Cape = 2}, {.Cape = 6}, {}, false},
-      {"thief and trader", {.Job = 2}, {.Job = 1}, {}, true},
-      {"hunter and thief", {.Job = 3}, {.Job = 2}, {}, true},
-      {"hunter and trader", {.Job = 3}, {.Job = 1}, {}, false},
-      {"guilds at war", {}, {}, {.GuildWar = true}, true},
-      {"who struck first", {}, {}, {.RecentOpponent = true}, true},
-  };
-  const auto made = [](const Side& side) {
-    SpawnRecord record;
-    record.Team = side.Team;
-    record.Cape = side.Cape;
-    record.JobSuit = side.Job;
-    return record;
-  };
-  for (const auto& one : cases)
-    EXPECT_EQ(RelationRule(made(one.Own), made(one.Other), one.Between), one.Allowed) << one.Name;
-  EXPECT_TRUE(RelationRule({}, Somebody(1), {}));
-  EXPECT_FALSE(RelationRule({}, Somebody(1, EntityKind::Npc), {.Force = true}));
-}
 
 class EntityTargetsTest : public tests::EntityTester {
  protected:
@@ -121,6 +83,15 @@ TEST_F(EntityTargetsTest, EnemyPlayersGoBeforeMonstersAndFriendsNever) {
   EXPECT_EQ(refused_, 12310);
   own_.Spawn.Level = 20;
   EXPECT_TRUE(registry_.Targets.MayAttack(20, true));
+
+  // Pets are nobody's enemies; a cart stands for whoever leads it.
+  registry_.Side.IsCart = [](std::uint32_t) { return true; };
+  Add(30, 5, EntityKind::Pet).Spawn.OwnerId = 20;
+  Add(31, 5, EntityKind::Pet).Spawn.OwnerId = 21;
+  EXPECT_TRUE(registry_.Targets.IsOpenTo(30, true));
+  EXPECT_FALSE(registry_.Targets.IsOpenTo(31, true)) << "a friend's";
+  registry_.Side.IsCart = [](std::uint32_t) { return false; };
+  EXPECT_FALSE(registry_.Targets.IsOpenTo(30, true));
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ namespace hud {
 class SystemLogPanel final : public HudPanel {
  public:
   // The kinds of lines that have an ink of their own.
-  enum Kind : int { General = 0, Gain = 1, State = 3, Restriction = 5, Message = 7 };
+  enum Kind : int { General = 0, Gain = 1, State = 3, Party = 4, Restriction = 5, Message = 7 };
 
   explicit SystemLogPanel(HudKit& kit) : HudPanel("SystemLog", kit) {}
 

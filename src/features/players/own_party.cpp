@@ -1,0 +1,123 @@
+#include "features/players/own_party.h"
+
+#include <algorithm>
+
+#include "features/messages/game_messages.h"
+#include "features/messages/message_catalog.h"
+#include "features/players/party_kind.h"
+#include "features/players/people_in_view.h"
+#include "features/players/player_questions.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/texts/format_game_text.h"
+#include "hud/game_hud.h"
+#include "hud/kit/grouped_amount.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/own_character.h"
+#include "net/records/party.h"
+#include "net/session/game_session.h"
+#include "options/options_store.h"
+#include "rules/parties.h"
+
+namespace features {
+namespace {
+
+constexpr std::uint8_t Refusals = 2;  // the category of their texts
+
+}  // namespace
+
+OwnParty::OwnParty(const Services& services) : services_(services) {
+  services_.Questions.On(net::InvitationKind::Party,
+                         [this](const net::Invited& asks) -> std::optional<PlayerQuestions::Words> {
+                           if (!services_.Options.Current().PartyInvites) return std::nullopt;
+                           return PlayerQuestions::Words{
+                               services_.People.ShownNameOf(asks.AskerId),
+                               std::string(services_.Kit.Skin().Word("Join this party?"))};
+                         });
+}
+
+void OwnParty::OnSession(net::GameSession& session) {
+  session_ = &session;
+  heard_.clear();
+  heard_.push_back(
+      session.On<net::PartyRequestAnswer>([this](const net::PartyRequestAnswer& answer) {
+        if (!answer.Result.Done()) services_.Messages.ShowGameMessage(Refusals, answer.Result.Code);
+      }));
+  heard_.push_back(session.On<net::PartyInviteFailed>([this](const net::PartyInviteFailed& failed) {
+    services_.Messages.ShowGameMessage(Refusals, failed.Code);
+  }));
+  heard_.push_back(session.On<net::PartyItemRecord>(
+      [this](const net::PartyItemRecord& found) { OnPartyItemGain(found); }));
+  heard_.push_back(session.On<net::PartyNotice>([this](const net::PartyNotice& notice) {
+    const std::string text = services_.Messages.TextOf(notice.Key, {notice.Argument});
+    if (!text.empty()) services_.Messages.AddSystemLogLine(text, hud::SystemLogPanel::Party);
+  }));
+}
+
+void OwnParty::OnPartyItemGain(const net::PartyItemRecord& found) {
+  const gamedata::GameDataContext& data = services_.Kit.Skin().Data();
+  const gamedata::ObjectRow* row = found.Gold ? nullptr : data.Data().ObjectById(found.RefId);
+  if (!found.Gold && !row) return;
+  const auto& members = CurrentParty().Members;
+  const auto finder = std::ranges::find(members, found.UniqueId, &net::PartyMember::UniqueId);
+  const std::string name = finder == members.end() ? std::string() : finder->Name;
+  const bool own = found.UniqueId == session_->OwnCharacter().UniqueId;
+  const std::string_view text = data.LookUpTextOr(found.Gold ? "UIIT_MSG_PARTYGET_GOLD"
+                                                  : own      ? "UIIT_MSG_STATE_GET_ITEM_EXPENDABLE"
+                                                             : "UIIT_MSG_PARTYGET_ITEM_EXPENDABLE",
+                                                  "");
+  std::string line =
+      found.Gold ? gamedata::FormatGameText(text, {hud::GroupedAmount(found.Amount), name})
+                 : gamedata::FormatGameText(
+                       text, {data.LookUpText(row->NameKey), std::to_string(found.Amount), name});
+  if (!line.empty())
+    services_.Messages.AddSystemLogLine(
+        std::move(line), own ? hud::SystemLogPanel::Gain : hud::SystemLogPanel::Party);
+}
+
+void OwnParty::OnHud(hud::GameHud& hud) {
+  hud.PlayerMenu->InviteToParty = [this](std::uint32_t id) { InviteToParty(id); };
+}
+
+const net::PartyInfo& OwnParty::CurrentParty() const {
+  return *session_->OwnCharacter().Party;
+}
+
+void OwnParty::InviteToParty(std::uint32_t id) {
+  GameMessages& messages = services_.Messages;
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  if (id != 0 && id == own.UniqueId) return;
+  const std::uint32_t player = services_.People.PlayerIdForEntity(id);
+  if (player == 0) return messages.Tell(messages.ServerTextOf(NobodyThere));
+  if (player == own.UniqueId) return;
+  if (const std::uint16_t code = rules::WhyNoInvitation(own))
+    return messages.ShowGameMessage(Refusals, code);
+  const bool sent = own.Party->InParty
+                        ? session_->Send(net::InviteToParty{player})
+                        : session_->Send(net::FormParty{player, services_.Kind.OfNewParty()});
+  if (sent)
+    messages.AddSystemLogLine(
+        messages.TextOf("UIIT_STT_PARTY_PROPOSAL_PENDING", {services_.People.ShownNameOf(player)}),
+        hud::SystemLogPanel::Party);
+}
+
+void OwnParty::InviteSelectedToParty() {
+  InviteToParty(services_.People.FacedPlayer());
+}
+
+void OwnParty::LeaveParty() {
+  session_->Send(net::LeaveParty{});
+}
+
+void OwnParty::ExpelFromParty(std::uint32_t member) {
+  session_->Send(net::ExpelFromParty{member});
+}
+
+std::uint32_t OwnParty::MemberOf(const std::string& name) const {
+  const auto& members = CurrentParty().Members;
+  const auto found = std::ranges::find(members, name, &net::PartyMember::Name);
+  return found == members.end() ? 0 : found->MemberId;
+}
+
+}  // namespace features

@@ -1,0 +1,47 @@
+#include "features/players/people_in_view.h"
+
+#include "gamedata/store/game_data_context.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/shown_names.h"
+
+namespace features {
+
+std::string PeopleInView::NameOf(std::uint32_t id) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entity ? entity->Spawn.Name : std::string();
+}
+
+std::string PeopleInView::ShownNameOf(std::uint32_t id) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entity ? world::ShownNameOf(entity->Spawn, data_.Data()) : std::string();
+}
+
+std::string PeopleInView::GuildOf(std::uint32_t id) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entity ? entity->Spawn.GuildName : std::string();
+}
+
+std::uint32_t PeopleInView::IdOf(const std::string& name) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* player = entities ? world::FindPlayerByName(*entities, name) : nullptr;
+  return player ? player->UniqueId() : 0;
+}
+
+std::uint32_t PeopleInView::PlayerIdForEntity(std::uint32_t id) const {
+  using net::EntityKind;
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  if (!entity) return 0;
+  const std::uint32_t player = entity->Kind() == EntityKind::Pet ? entity->Spawn.OwnerId : id;
+  return world::GetEntityKind(*entities, player) == EntityKind::Character ? player : 0;
+}
+
+std::uint32_t PeopleInView::FacedPlayer() const {
+  return around_.Entities ? PlayerIdForEntity(around_.Entities->Selected) : 0;
+}
+
+}  // namespace features
