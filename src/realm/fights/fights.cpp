@@ -28,8 +28,8 @@ using net::HitRecord;
 using std::chrono::milliseconds;
 using Action = net::ActionState::Action;
 
-constexpr float BodyWidth = 14;   // reach is measured from one to the other
-constexpr int LongestChase = 40;  // steps
+constexpr float BodyWidth = 14;                   // reach is measured from one to the other
+constexpr std::chrono::seconds LongestChase{12};  // without a blow
 constexpr milliseconds BetweenSteps{300};
 constexpr std::uint8_t LevelOfForce = 20;  // from which on players may fight each other
 constexpr std::uint32_t Punch = 1;
@@ -85,7 +85,7 @@ struct Fights::Fight {
   std::uint32_t SkillTarget = 0;
   std::optional<net::PlaceF> Aim;  // of a skill for a place
   Time Free{};                     // from the last action
-  int Chased = 0;                  // steps without a blow
+  Time::duration Chased{0};        // without a blow
   // What was planned for another number doesn't count any more. Nobody ever has one again, not even
   // who comes back from another place.
   std::uint32_t Round = 0, Deed = 0;
@@ -179,7 +179,7 @@ void Fights::BreakOff(Entity& one) {
 }
 
 void Fights::Begin(Entity& one) {
-  Of(one).Chased = 0;
+  Of(one).Chased = {};
   Of(one).Round = ++numbers_;
   Step(one);
 }
@@ -218,11 +218,13 @@ void Fights::Step(Entity& one) {
     fight.Skill = nullptr;
     return fight.Target != 0 ? Step(one) : void();
   }
-  if (target != &one && !ComesNear(one, *target, static_cast<float>(skill.Reach) + BodyWidth)) {
-    if (++fight.Chased > LongestChase) return End(one);
-    return Again(one, BetweenSteps);
+  const float reach = static_cast<float>(skill.Reach) + BodyWidth;
+  if (target != &one && !ComesNear(one, *target, reach)) {
+    const Time::duration wait = UntilTheyMeet(one, *target, reach);
+    if ((fight.Chased += wait) > LongestChase) return End(one);
+    return Again(one, wait);
   }
-  fight.Chased = 0;
+  fight.Chased = {};
   fight.Casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
   const std::uint32_t deed = fight.Deed = ++numbers_;
   Time::duration takes{0};
@@ -247,6 +249,15 @@ void Fights::Step(Entity& one) {
     });
   }
   if (fight.Target != 0) Again(one, takes);
+}
+
+// Two who run at each other would run past each other between two steps.
+Time::duration Fights::UntilTheyMeet(const Entity& one, const Entity& target, float reach) const {
+  constexpr float Fastest = 100;  // both together
+  const Time now = realm_.Now();
+  const float apart = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) - reach;
+  const auto soonest = milliseconds(static_cast<int>(1'000 * std::max(0.0f, apart) / Fastest));
+  return std::clamp<Time::duration>(soonest, milliseconds(50), BetweenSteps);
 }
 
 // False: he is on his way.
