@@ -273,7 +273,7 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
   }
   if (at.Dungeon != there.Dungeon) return false;
   WorldPoint goal = there;
-  const float rest = reach * 0.7f / distance;
+  const float rest = reach * 0.9f / distance;
   goal.X += (at.X - there.X) * rest;
   goal.Z += (at.Z - there.Z) * rest;
   if (!one.Walk.Walks(now) || Distance(ToWorld(one.Walk.Goal()), goal) > Moved)
