@@ -29,7 +29,7 @@ constexpr std::string_view Words[] = {"critical", "blocking", "resist"};
 
 const HitNumberOverlay::Letters& HitNumberOverlay::LettersOf(int picture) {
   Letters& letters = letters_[static_cast<std::size_t>(picture)];
-  if (letters.Face) return letters;
+  if (letters.Face && letters.Shadow) return letters;  // each comes once it has been read
   const std::string name =
       "interface/hitcount/" + (picture < CriticalWord ? "hitcount_" + std::to_string(picture)
                                                       : std::string(Words[picture - CriticalWord]));

@@ -33,8 +33,8 @@ using net::HitRecord;
 using std::chrono::milliseconds;
 using Action = net::ActionState::Action;
 
-constexpr float BodyWidth = 14;   // reach is measured from one to the other
-constexpr int LongestChase = 40;  // steps
+constexpr float BodyWidth = 14;                   // reach is measured from one to the other
+constexpr std::chrono::seconds LongestChase{12};  // without a blow
 constexpr milliseconds BetweenSteps{300};
 constexpr std::uint32_t Punch = 1;
 
@@ -102,7 +102,7 @@ struct Fights::Fight {
   std::uint32_t SkillTarget = 0;
   std::optional<net::PlaceF> Aim;  // of a skill for a place
   Time Free{};                     // from the last action
-  int Chased = 0;                  // steps without a blow
+  Time::duration Chased{0};        // without a blow
   // What was planned for another number doesn't count any more. Nobody ever has one again, not even
   // who comes back from another place.
   std::uint32_t Round = 0, Deed = 0;
@@ -208,7 +208,7 @@ void Fights::BreakOff(Entity& one) {
 }
 
 void Fights::Begin(Entity& one) {
-  Of(one).Chased = 0;
+  Of(one).Chased = {};
   Of(one).Round = ++numbers_;
   Step(one);
 }
@@ -247,11 +247,13 @@ void Fights::Step(Entity& one) {
     fight.Skill = nullptr;
     return fight.Target != 0 ? Step(one) : void();
   }
-  if (target != &one && !ComesNear(one, *target, static_cast<float>(skill.Reach) + BodyWidth)) {
-    if (++fight.Chased > LongestChase) return End(one);
-    return Again(one, BetweenSteps);
+  const float reach = static_cast<float>(skill.Reach) + BodyWidth;
+  if (target != &one && !ComesNear(one, *target, reach)) {
+    const Time::duration wait = UntilTheyMeet(one, *target, reach);
+    if ((fight.Chased += wait) > LongestChase) return End(one);
+    return Again(one, wait);
   }
-  fight.Chased = 0;
+  fight.Chased = {};
   fight.Casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
   const std::uint32_t deed = fight.Deed = ++numbers_;
   Time::duration takes{0};
@@ -278,6 +280,15 @@ void Fights::Step(Entity& one) {
   if (fight.Target != 0) Again(one, takes);
 }
 
+// Two who run at each other would run past each other between two steps.
+Time::duration Fights::UntilTheyMeet(const Entity& one, const Entity& target, float reach) const {
+  constexpr float Fastest = 100;  // both together
+  const Time now = realm_.Now();
+  const float apart = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) - reach;
+  const auto soonest = milliseconds(static_cast<int>(1'000 * std::max(0.0f, apart) / Fastest));
+  return std::clamp<Time::duration>(soonest, milliseconds(50), BetweenSteps);
+}
+
 // False: he is on his way.
 bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
   constexpr float Moved = 10;
@@ -291,7 +302,7 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
   }
   if (at.Dungeon != there.Dungeon) return false;
   WorldPoint goal = there;
-  const float rest = reach * 0.7f / distance;
+  const float rest = reach * 0.9f / distance;
   goal.X += (at.X - there.X) * rest;
   goal.Z += (at.Z - there.Z) * rest;
   if (!one.Walk.Walks(now) || Distance(ToWorld(one.Walk.Goal()), goal) > Moved)

@@ -68,6 +68,7 @@ class Fights {
   void Again(Entity& one, Time::duration wait);
   void Step(Entity& one);
   bool ComesNear(Entity& one, const Entity& target, float reach);
+  Time::duration UntilTheyMeet(const Entity& one, const Entity& target, float reach) const;
   void Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
   // Null: he has broken off what he began then, fallen or gone.
   Entity* StillAt(std::uint32_t id, std::uint32_t deed);

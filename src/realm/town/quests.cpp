@@ -8,6 +8,7 @@
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
+#include "realm/things/ledger.h"
 #include "realm/world/talks.h"
 #include "rules/quests/quest_goals.h"
 #include "rules/quests/quest_marks.h"
@@ -74,7 +75,10 @@ void Quests::Reward(Client& client, const net::ChooseQuestReward& wish) {
   if (!held || !IsNear(client, held->TurnInNpcs))
     return client.Send(net::RequestRefused{0x7515, rules::GeneralMessages, rules::NobodyForIt});
   const auto reward = rules::PlanReward(client.Character->State, realm_.Tables, wish);
-  Tell(client, reward.Messages);
+  {
+    const Ledger::Entry entry(client, Ledger::Found);
+    Tell(client, reward.Messages);
+  }
   if (reward.Experience > 0) realm_.Use<Growth>().Learn(*client.Body, reward.Experience, 0);
 }
 

@@ -128,13 +128,6 @@ class Crowd {
     if (one->Walk.Walks(realm_.Now()) && realm_.Dice.OneIn(4))
       return movement.Stop(*one, static_cast<std::uint16_t>(realm_.Dice.Below(0x10000)));
     const bool runs = realm_.Dice.OneIn(3);
-    if (runs != one->Shown.Running) {
-      one->Shown.Running = runs;
-      one->Shown.MotionState = runs ? 3 : 2;
-      realm_.Entities.Tell(*one,
-                           net::EntityStateChanged{id, net::EntityStateChanged::Change::Motion,
-                                                   one->Shown.MotionState});
-    }
     movement.WalkTo(*one, AnyPlace(stroller.Haunt),
                     runs ? one->Shown.RunSpeed : one->Shown.WalkSpeed);
   }

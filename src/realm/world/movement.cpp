@@ -1,5 +1,7 @@
 #include "realm/world/movement.h"
 
+#include <utility>
+
 #include "net/records/entities.h"
 #include "net/records/movement.h"
 #include "net/records/world.h"
@@ -20,11 +22,25 @@ void Movement::TakeAlong(const Entity& legs) {
   rider->SetAngle(legs.Angle());
 }
 
+// Whoever sees it moves it as fast as its motion says.
+void Movement::SetPace(Entity& one, bool runs) {
+  if (std::exchange(one.Shown.Running, runs) == runs) return;
+  one.Shown.MotionState = runs ? Runs : Walks;
+  realm_.Entities.Tell(one,
+                       net::EntityStateChanged{one.Id(), net::EntityStateChanged::Change::Motion,
+                                               one.Shown.MotionState});
+}
+
 void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
   Entity& one = LegsOf(who);
   if (States::IsRooted(who) || States::IsRooted(one)) return;
   Rise(who);
   if (&one != &who) speed = one.Shown.RunSpeed;
+  const net::OwnCharacterState* own = one.Own();
+  if (!own)
+    SetPace(one, speed > one.Shown.WalkSpeed);
+  else if (own->WalkMode == Walks)
+    speed = own->WalkSpeed;
   const Time now = realm_.Now();
   net::EntityMoved moved;
   moved.UniqueId = one.Id();

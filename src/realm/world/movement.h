@@ -27,9 +27,10 @@ class Movement {
 
   engine::Event<Client&> Walked;  // by himself, nobody has led him
 
-  static constexpr std::uint8_t Stands = 0, Seated = 4;  // motions
+  static constexpr std::uint8_t Stands = 0, Walks = 2, Runs = 3, Seated = 4;  // motions
 
  private:
+  void SetPace(Entity& one, bool runs);
   Realm& realm_;
 };
 
