@@ -11,8 +11,9 @@
 // sample-game --sheets FOLDER   writes what its pictures look like, as PNG
 // sample-game --builtin FOLDER  writes the pictures that the client carries itself, as PNG
 int main(int count, char** arguments) {
-  const std::string_view choice = count == 3 ? arguments[1] : "";
-  if (count != 2 && choice != "--full" && choice != "--sheets" && choice != "--builtin") {
+  const std::string_view first = count > 1 ? arguments[1] : "-", choice = count == 3 ? first : "";
+  const bool writesGame = count == 2 && !first.starts_with('-');
+  if (!writesGame && choice != "--full" && choice != "--sheets" && choice != "--builtin") {
     std::fputs("Usage: sample-game [--full | --sheets | --builtin] FOLDER\n", stderr);
     return 2;
   }

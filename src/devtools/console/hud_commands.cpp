@@ -10,8 +10,10 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/member_path.h"
 #include "devtools/console/state_commands.h"
+#include "engine/platform/texts.h"
 #include "features/npc/npc_talk.h"
 #include "hud/game_hud.h"
+#include "hud/registry/window_rows.h"
 
 namespace devtools {
 
@@ -39,6 +41,17 @@ void AddHudCommands(DevConsole& console, StateCommands& state, app::TornvaleApp&
         app.Features.Get<features::NpcTalk>().EndTalk();
         for (const std::string_view name : Talk) hud.Hud()->Windows.CloseWindow(name);
       });
+  state.CloseOthers = [&hud] {
+    std::vector<std::string> closed;
+    if (!hud.Hud()) return closed;
+    for (const hud::WindowRow& row : hud::WindowRows()) {
+      const hud::HudWindow* window = row.Stays ? nullptr : hud.Hud()->Windows.Find(row.Name);
+      if (!window || !window->IsOpen()) continue;
+      hud.Hud()->Windows.CloseWindow(row.Name);
+      closed.push_back(engine::ToLower(row.Name));
+    }
+    return closed;
+  };
   // Also without a server.
   const auto open = [&console, &hud, &app](const DevCommandLine& command) {
     const std::string what = command.Rest(0);

@@ -1,7 +1,9 @@
 #include "devtools/console/state_commands.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <iterator>
 #include <stdexcept>
 #include <utility>
 
@@ -52,13 +54,14 @@ std::vector<std::string> StateCommands::StateLines() const {
 }
 
 std::string StateCommands::CloseAll() {
-  std::string closed;
+  std::vector<std::string> closed;
   for (const Window& window : windows_) {
     if (!window.IsOpen || !window.IsOpen()) continue;
     window.Close();
-    closed += (closed.empty() ? "" : ",") + window.Name;
+    closed.push_back(window.Name);
   }
-  return closed.empty() ? "nothing" : closed;
+  if (CloseOthers) std::ranges::move(CloseOthers(), std::back_inserter(closed));
+  return closed.empty() ? "nothing" : fmt::format("{}", fmt::join(closed, ","));
 }
 
 }  // namespace devtools

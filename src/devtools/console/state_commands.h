@@ -24,6 +24,8 @@ class StateCommands {
   // "system", "macro", "autopotion" or "questwalkbox"; any other throws.
   void AddWindow(const std::string& name, std::function<bool()> isOpen,
                  std::function<void()> close);
+  // What is open besides those: closes it, and answers with the names.
+  std::function<std::vector<std::string>()> CloseOthers;
 
  private:
   struct Window {

@@ -86,11 +86,13 @@ void QuestServer::Tick(double now) {
 }
 
 bool QuestServer::BringPeople() const {
-  stage_.Get<app::LoneRealm>().Settings.People = true;  // also for whoever comes later
+  realm::Scenario& settings = stage_.Get<app::LoneRealm>().Settings;
+  settings.People = true;  // also for whoever comes later
   bool came = false;
-  stage_.Ask([&came](realm::Realm& realm, realm::Client& player) {
+  stage_.Ask([&](realm::Realm& realm, realm::Client& player) {
     realm.Obeys(player, "!people");
-    realm.Obeys(player, fmt::format("!herds {}", Herd));
+    if (std::exchange(settings.Monsters, Herd) == 0)
+      realm.Obeys(player, fmt::format("!herds {}", Herd));
     came = true;
     const auto count = CountNear(realm, player, [&realm](const realm::Entity& one) {
       const auto* row = realm.Tables.Items().Find(one.Shown.RefId);

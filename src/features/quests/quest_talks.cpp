@@ -52,6 +52,13 @@ void QuestTalks::OnSession(net::GameSession& session) {
       [this](const net::WithdrawalOffered&) { menu_.Window().Close(); }));
 }
 
+// An answer that is late is none any more when the talk has been over for a while.
+void QuestTalks::Tick(double now) {
+  constexpr double Latest = 10;
+  if (asked_ == talk_.NpcId()) talkedAt_ = now;
+  if (now - talkedAt_ > Latest) asked_ = 0;
+}
+
 void QuestTalks::AskFirstPage() {
   asked_ = talk_.NpcId();
   menu_.PickNpcTalkOption(TalkOption::Quests);

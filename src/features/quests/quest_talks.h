@@ -28,7 +28,9 @@ class QuestTalks {
   QuestTalks(const gamedata::GameDataContext& data, OwnCharacterSource& own, NpcTalk& talk,
              NpcMenu& menu);
 
+  static constexpr bool RunsInBackground = false;
   void OnSession(net::GameSession& session);
+  void Tick(double now);
 
   void ShowNpcTalkPage(const net::TalkPage& page);
   void AnswerNpcTalkPage(std::uint8_t answer);
@@ -45,6 +47,7 @@ class QuestTalks {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::uint32_t asked_ = 0;  // who owes a page; 0: nobody
+  double talkedAt_ = 0;      // to him
 };
 
 }  // namespace features

@@ -36,7 +36,9 @@ using Action = net::ActionState::Action;
 constexpr float BodyWidth = 14;                   // reach is measured from one to the other
 constexpr std::chrono::seconds LongestChase{12};  // without a blow
 constexpr milliseconds BetweenSteps{300};
-constexpr std::uint32_t Punch = 1;
+// Of a game without skills.
+constexpr SkillRow Punch{
+    .Id = 1, .ActionTime = 1'200, .Reach = 10, .Hits = 1, .NeedsTarget = true, .OnMonster = true};
 
 struct Waits {
   std::map<std::uint32_t, Time> Until;  // by group of skills
@@ -53,19 +55,19 @@ milliseconds TimeOf(const SkillRow& skill) {
   return milliseconds(skill.PreparationTime + skill.CastTime + std::max(skill.ActionTime, Least));
 }
 
-// Null: the game has none.
-const SkillRow* PlainSkillOf(const gamedata::ReferenceData& data, const Entity& one) {
+const SkillRow& PlainSkillOf(const gamedata::ReferenceData& data, const Entity& one) {
   const int weapon = one.Own() ? rules::WornWeaponKind(*one.Own(), data) : 0;
   const SkillRow* skill = rules::BasicAttack(data, weapon);
-  return skill ? skill : data.SkillById(Punch);
+  if (!skill) skill = data.SkillById(Punch.Id);
+  return skill ? *skill : Punch;
 }
 
 // What comes next without an order: a monster uses its own skill whenever it can.
-const SkillRow* NextSkillOf(const gamedata::ReferenceData& data, Entity& one, Time now) {
+const SkillRow& NextSkillOf(const gamedata::ReferenceData& data, Entity& one, Time now) {
   const gamedata::ObjectRow* row = one.Character ? nullptr : data.ObjectById(one.Shown.RefId);
   const SkillRow* own =
       row && row->AsCreature() ? data.SkillById(row->AsCreature()->DefaultSkill) : nullptr;
-  return own && now >= ReadyAt(one, *own) ? own : PlainSkillOf(data, one);
+  return own && now >= ReadyAt(one, *own) ? *own : PlainSkillOf(data, one);
 }
 
 }  // namespace
@@ -149,8 +151,7 @@ std::uint16_t Fights::RefusalOfWeapon(const Entity& one, const SkillRow& skill) 
 }
 
 std::uint16_t Fights::RefusalOfStroke(const Entity& one) const {
-  const SkillRow* skill = PlainSkillOf(realm_.Tables.Data(), one);
-  return skill ? RefusalOfWeapon(one, *skill) : std::uint16_t{0};
+  return RefusalOfWeapon(one, PlainSkillOf(realm_.Tables.Data(), one));
 }
 
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
@@ -230,9 +231,7 @@ void Fights::Step(Entity& one) {
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
   if (States::IsHelpless(one)) return Again(one, BetweenSteps);
   const gamedata::ReferenceData& data = realm_.Tables.Data();
-  const SkillRow* next = fight.Skill ? fight.Skill : NextSkillOf(data, one, realm_.Now());
-  if (!next) return End(one);
-  const SkillRow& skill = *next;
+  const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(data, one, realm_.Now());
   // It has broken in the middle of the fight, or this was the last arrow.
   if (const std::uint16_t code = RefusalOfWeapon(one, skill)) {
     one.Send(net::RequestRefused{AttackRequest, SkillMessages, code});

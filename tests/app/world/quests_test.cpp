@@ -225,18 +225,29 @@ TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
   EXPECT_THAT(app_->Get<features::QuestBook>().Tracked(),
               testing::ElementsAre(53, 1000001, 1000002));
 
-  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
-  Say("/next ChooseTalkOption never");
-  Pick("Talk");
-  Hud().Npc->Close();
-  ASSERT_TRUE(TalksToNobody());
-  Frames(2);
+  const auto leaveUnanswered = [&] {
+    ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+    Say("/next ChooseTalkOption never");
+    Pick("Talk");
+    Hud().Npc->Close();
+    ASSERT_TRUE(TalksToNobody());
+    Frames(2);
+  };
+  leaveUnanswered();
   EXPECT_FALSE(Hud().Npc->Waits);
   // The answer comes now.
   app_->Session().Raise(net::TalkOptionAnswered{{}, net::TalkOption::Quests});
   app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
   Frames(2);
   EXPECT_FALSE(Hud().Npc->Open);
+  app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
+  Frames(2);
+  EXPECT_TRUE(Hud().Npc->Open);
+  Hud().Npc->Close();
+  // It never comes.
+  leaveUnanswered();
+  *skipped_ = *skipped_ + 11;
+  Frames(2);
   app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
   Frames(2);
   EXPECT_TRUE(Hud().Npc->Open);
