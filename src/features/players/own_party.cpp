@@ -84,8 +84,7 @@ void OwnParty::AskTerms() {
     choices.push_back({.Text = std::string(skin.Word(words)),
                        .Ticked = (services_.Kind.OfNewParty() & bit) != 0});
   services_.Kit.Questions.AskTicks(std::string(skin.Word("Terms of your next party")),
-                                   std::move(choices),
-                                   [this](const std::vector<int>& ticked) {
+                                   std::move(choices), [this](const std::vector<int>& ticked) {
                                      std::uint8_t kind = 0;
                                      for (const int term : ticked) kind |= Terms[term].first;
                                      services_.Kind.SetOfNewParty(kind);
@@ -156,12 +155,11 @@ const net::PartyInfo& OwnParty::CurrentParty() const {
 }
 
 void OwnParty::InviteToParty(std::uint32_t id) {
+  if (services_.People.IsOwn(id)) return;
   GameMessages& messages = services_.Messages;
   const net::OwnCharacterState& own = session_->OwnCharacter();
-  if (id != 0 && id == own.UniqueId) return;
   const std::uint32_t player = services_.People.PlayerIdForEntity(id);
   if (player == 0) return messages.Tell(messages.ServerTextOf(NobodyThere));
-  if (player == own.UniqueId) return;
   if (const std::uint16_t code = rules::WhyNoInvitation(own))
     return messages.ShowGameMessage(Refusals, code);
   const bool sent = own.Party->InParty
@@ -174,7 +172,7 @@ void OwnParty::InviteToParty(std::uint32_t id) {
 }
 
 void OwnParty::InviteSelectedToParty() {
-  InviteToParty(services_.People.FacedPlayer());
+  InviteToParty(services_.People.Faced());
 }
 
 void OwnParty::LeaveParty() {
