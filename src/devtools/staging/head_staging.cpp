@@ -20,6 +20,7 @@
 #include "net/records/party.h"
 #include "options/option_values.h"
 #include "realm/groups/changes.h"
+#include "realm/groups/parties.h"
 #include "realm/realm.h"
 #include "rules/enmity.h"
 #include "world/entities/entity_lookups.h"
@@ -161,17 +162,9 @@ void StageParty(Stage& stage) {
   pet.HasOwner = true;
   pet.OwnerId = player.UniqueId;
   pet.OwnerName = player.Name;
-  net::PartyReceived party;
-  party.InParty = true;
-  party.Members = {
-      {.MemberId = 1,
-       .UniqueId = stage.Own().UniqueId,
-       .Name = stage.Own().Name,
-       .Hp = 10,
-       .Mp = 10},
-      {.MemberId = 2, .UniqueId = player.UniqueId, .Name = player.Name, .Hp = 7, .Mp = 4}};
-  party.OwnMemberId = party.LeaderId = 1;
-  stage.Change([&party](net::OwnCharacterState& own) { *own.Party = party; });
+  realm::Entity* there = stage.Realm() ? stage.Realm()->Entities.Find(player.UniqueId) : nullptr;
+  if (there && there->Character)
+    stage.Realm()->Use<realm::Parties>().Join(*stage.Guest()->Character, *there->Character, 0);
   stage.Bring(pet);
   StageTarget(stage, "monster");
 }

@@ -3,51 +3,74 @@
 #include <algorithm>
 
 #include "engine/platform/numbers.h"
-#include "net/records/own_character.h"
+#include "hud/game_hud.h"
+#include "hud/windows/party/party_window.h"
 #include "net/records/party.h"
+#include "realm/groups/parties.h"
+#include "realm/life/health.h"
+#include "realm/realm.h"
+#include "realm/world/outfits.h"
+#include "realm/world/stand_ins.h"
 
 namespace devtools {
 
 TakeBack StageParty(const Stage& stage, int others) {
   constexpr struct {
     const char* Name;
-    std::uint8_t Level, Hp, Mp;
-  } Mates[] = {{"Isolde", 33, 9, 7}, {"Corvin", 35, 8, 3}, {"Tamsin", 34, 5, 6},
-               {"Edda", 31, 10, 10}, {"Piers", 36, 3, 8},  {"Anwen", 30, 0, 0},
-               {"Joss", 34, 7, 2}};
-  const net::OwnCharacterState& own = stage.Own();
-  const net::PartyReceived before{*own.Party};
-  net::PartyReceived party;
-  party.InParty = true;
-  party.OwnMemberId = 1;
-  party.LeaderId = std::min(others, 2) + 1;
-  party.MaxMembers = 8;
-  party.Members.push_back({.MemberId = 1,
-                           .UniqueId = own.UniqueId,
-                           .Name = own.Name,
-                           .Level = own.Level,
-                           .Hp = 10,
-                           .Mp = 10});
+    bool Woman;
+    std::uint8_t Level, Hp, Mp;  // the last two in tenths
+    float East, North;
+  } Mates[] = {{"Isolde", true, 33, 9, 7, 30, 45},  {"Corvin", false, 35, 8, 3, -35, 50},
+               {"Tamsin", true, 34, 5, 6, 50, -20}, {"Edda", true, 31, 10, 10, -60, -25},
+               {"Piers", false, 36, 3, 8, 90, 70},  {"Anwen", true, 30, 0, 0, -80, 80},
+               {"Joss", false, 34, 7, 2, 400, 900}};
+  stage.CatchUp();  // he may be on his way in
+  realm::Realm* realm = stage.Realm();
+  if (!realm || !stage.Guest()->Body) return [] {};
+  auto& people = realm->Use<realm::StandIns>();
+  auto& parties = realm->Use<realm::Parties>();
+  realm::PracticeCharacter& own = *stage.Guest()->Character;
+  std::vector<std::uint32_t> come;
   for (const auto& mate : Mates) {
-    if (static_cast<int>(party.Members.size()) > others) break;
-    party.Members.push_back({.MemberId = static_cast<std::uint32_t>(party.Members.size() + 1),
-                             .Name = mate.Name,
-                             .Level = mate.Level,
-                             .Hp = mate.Hp,
-                             .Mp = mate.Mp,
-                             .Dead = mate.Hp == 0});
+    if (std::ssize(come) >= others) break;
+    if (realm->Characters.Find(mate.Name)) continue;  // he plays himself
+    net::SpawnRecord shown = realm::MadeUpPlayer(mate.Name, mate.Woman);
+    shown.Level = mate.Level;
+    shown.Position = realm->Ground.OnGround(
+        realm::Aside(own.Body->Walk.At(realm->Now()), mate.East, mate.North));
+    realm::PracticeCharacter& one = people.Come(shown);
+    one.Kept.Of<realm::Manner>().Accepts = true;  // whoever was expelled comes back when asked
+    one.State.Hp = one.State.MaxHp * mate.Hp / 10;
+    one.State.Mp = one.State.MaxMp * mate.Mp / 10;
+    if (mate.Hp == 0) realm->Use<realm::Health>().Kill(*one.Body);
+    parties.Join(own, one, net::SharesExperience | net::SharesItems | net::AnyoneInvites);
+    come.push_back(one.Number);
   }
-  const auto join = [&stage](const net::PartyReceived& which) {
-    stage.Change([&which](net::OwnCharacterState& his) { *his.Party = which; });
+  stage.CatchUp();
+  return [&stage, come] {
+    realm::Realm* now = stage.Realm();
+    if (!now) return;
+    for (const std::uint32_t number : come)
+      if (realm::PracticeCharacter* one = now->Characters.Find(number))
+        now->Use<realm::StandIns>().Go(*one);
+    stage.CatchUp();
   };
-  join(party);
-  return [join, before] { join(before); };
 }
 
 void AddPartyStaging(Stage& stage) {
-  stage.Value("-fakeparty", app::SwitchMoment::HudBuilt, [&stage](const std::string& others) {
-    constexpr int Many = 7;
-    StageParty(stage, others == "many" ? Many : engine::ParseInteger<int>(others).value_or(3));
+  // "many" fills it; "open" and "settings" show its window, "invite" a question of somebody else.
+  stage.Value("-fakeparty", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
+    if (value == "invite") {
+      stage.Order("!person Isolde 33");
+      stage.Order("!as Isolde party " + stage.Own().Name);
+      return;
+    }
+    constexpr int Many = 7, Usual = 3;
+    const int others = engine::ParseInteger<int>(value).value_or(value == "many" ? Many : Usual);
+    StageParty(stage, others);
+    if (value == "open" || value == "settings" || value == "list")
+      stage.Hud().OpenWindowByName("Party");
+    if (value == "settings") stage.Hud().Party->Settings();
   });
 }
 

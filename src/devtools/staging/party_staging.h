@@ -4,7 +4,8 @@
 
 namespace devtools {
 
-// So many others are in the party of the own character, up to seven; the second one leads it.
+// So many made-up people are in the party of the own character, up to seven, and stand around him.
+// Nothing while a server is there: that has parties of its own.
 TakeBack StageParty(const Stage& stage, int others);
 
 void AddPartyStaging(Stage& stage);

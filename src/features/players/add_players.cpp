@@ -1,7 +1,9 @@
+#include "engine/core/engine.h"
 #include "features/actions/action_command_set.h"
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
+#include "features/heads/player_flags.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
 #include "features/players/guild_invitations.h"
@@ -32,14 +34,21 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                  .People = people});
   auto& questions =
       table.Make<PlayerQuestions>("questions of players", basics.Kit, basics.Messages, people);
-  const auto& kind = table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>());
+  auto& kind = table.Make<PartyKind>("kind of party", table.Get<net::GuardValueTable>(),
+                                     basics.Engine.Stored());
+  const auto& rows =
+      table.Make<PartyRows>("party rows", PartyRows::Services{.Kit = basics.Kit,
+                                                              .Own = basics.Own,
+                                                              .Messages = basics.Messages,
+                                                              .Options = basics.Options,
+                                                              .Flags = table.Get<PlayerFlags>()});
   auto& party = table.Make<OwnParty>("own party", OwnParty::Services{.Kit = basics.Kit,
                                                                      .Messages = basics.Messages,
                                                                      .Options = basics.Options,
                                                                      .Kind = kind,
+                                                                     .Rows = rows,
                                                                      .People = people,
                                                                      .Questions = questions});
-  table.Make<PartyRows>("party rows", basics.Kit, basics.Own, basics.Messages);
   auto& guilds =
       table.Make<GuildInvitations>("guild invitations", basics.Messages, people, questions);
   table.Make<FriendRequests>("friend requests",

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "hud/windows/party/party_window.h"
 
 namespace hud {
 class GameHud;
@@ -14,6 +15,7 @@ namespace net {
 class GameSession;
 struct PartyInfo;
 struct PartyItemRecord;
+struct PartyMemberChanged;
 }  // namespace net
 namespace options {
 class OptionsStore;
@@ -23,6 +25,7 @@ namespace features {
 
 class GameMessages;
 class PartyKind;
+class PartyRows;
 class PeopleInView;
 class PlayerQuestions;
 
@@ -34,7 +37,8 @@ class OwnParty {
     hud::HudKit& Kit;
     GameMessages& Messages;
     options::OptionsStore& Options;
-    const PartyKind& Kind;
+    PartyKind& Kind;
+    const PartyRows& Rows;
     const PeopleInView& People;
     PlayerQuestions& Questions;
   };
@@ -51,11 +55,16 @@ class OwnParty {
   std::uint32_t MemberOf(const std::string& name) const;  // 0: he isn't in it
 
  private:
+  void SetUpPartyWindow();
   void OnPartyItemGain(const net::PartyItemRecord& found);
+  void TellFall(const net::PartyMemberChanged& change) const;
+  std::string TermsOf(std::uint8_t kind) const;  // in words
+  void AskTerms();
 
   const Services services_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
+  hud::PartyWindow window_;
 };
 
 }  // namespace features

@@ -1,7 +1,10 @@
 #include "features/players/party_rows.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "features/heads/player_flags.h"
 #include "features/messages/game_messages.h"
-#include "features/messages/message_catalog.h"
 #include "features/own/own_character.h"
 #include "hud/game_hud.h"
 #include "hud/layout/rects.h"
@@ -9,19 +12,34 @@
 #include "hud/panels/player/player_frame.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
-#include "world/entities/entity_lookups.h"
+#include "net/session/game_session.h"
+#include "net/session/own_changed.h"
+#include "options/options_store.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
+namespace {
 
-PartyRows::PartyRows(hud::HudKit& kit, OwnCharacterSource& own, GameMessages& messages)
-    : own_(own), messages_(messages), panel_(kit) {
-  panel_.InParty = [this] {
-    const net::OwnCharacterState* own = own_.OwnCharacter();
-    return own && own->Party->InParty && around_.Entities;
-  };
+constexpr float Tenth = 0.1f;
+
+float ShareOf(std::uint32_t now, std::uint32_t most) {
+  return most == 0 ? 1 : static_cast<float>(now) / static_cast<float>(most);
+}
+
+}  // namespace
+
+PartyRows::PartyRows(const Services& services) : services_(services), panel_(services.Kit) {
+  panel_.InParty = [this] { return !mates_.empty() && around_.Entities; };
   panel_.Mates = [this] { return Mates(); };
-  panel_.Choose = [this](std::string_view name) { Choose(name); };
+  panel_.BuffsShown = [this] { return services_.Options.Current().QuickPartyBuff; };
+  panel_.Choose = [this](std::uint32_t number) { Choose(number); };
+}
+
+void PartyRows::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.Has(net::OwnPart::Party)) Follow();
+  }));
 }
 
 void PartyRows::OnHud(hud::GameHud& hud) {
@@ -34,32 +52,71 @@ void PartyRows::OnHud(hud::GameHud& hud) {
   hud.PartyQuick = panel_;
 }
 
-std::span<const hud::PartyQuickPanel::Mate> PartyRows::Mates() {
-  mates_.clear();
-  const net::OwnCharacterState* own = own_.OwnCharacter();
-  const world::EntityManager* registry = around_.Entities.Get();
-  if (!own || !registry || !own->Party->InParty) return mates_;
-  constexpr float Full = 10;  // of the gauges
-  const world::EntityRecord* chosen = registry->Entities.Find(registry->Selected);
-  for (const net::PartyMember& member : own->Party->Members) {
-    if (member.Name == own->Name) continue;
-    mates_.push_back({.Name = member.Name,
-                      .Level = member.Level,
-                      .Health = static_cast<float>(member.Hp) / Full,
-                      .Mana = static_cast<float>(member.Mp) / Full,
-                      .Leads = member.MemberId == own->Party->LeaderId,
-                      .Dead = member.Dead != 0,
-                      .Chosen = chosen && chosen->Spawn.Name == member.Name});
+// Texts go where others of the same place were: nothing is made anew with each blow.
+void PartyRows::Follow() {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const net::PartyInfo* party = own && own->Party->InParty ? &*own->Party : nullptr;
+  mates_.resize(party ? party->Members.size() : 0);
+  for (std::size_t i = 0; i < mates_.size(); ++i) {
+    const net::PartyMember& member = party->Members[i];
+    hud::PartyMate& mate = mates_[i];
+    mate.Number = member.MemberId;
+    mate.Name = member.Name;
+    mate.Guild = member.GuildName;
+    mate.Level = member.Level;
+    mate.Health = member.Hp * Tenth;
+    mate.Mana = member.Mp * Tenth;
+    mate.Own = member.Name == own->Name;
+    mate.Leads = member.MemberId == party->LeaderId;
+    mate.Dead = member.Dead;
+    mate.Lost = !mate.Own && member.Position.Region == 0;
   }
-  return mates_;
 }
 
-void PartyRows::Choose(std::string_view name) const {
-  world::EntityManager* registry = around_.Entities.Get();
-  if (!registry) return;
-  if (const auto* seen = world::FindPlayerByName(*registry, name))
-    return registry->Taps.SelectEntity(seen->UniqueId());
-  messages_.AddSystemLogLine(messages_.ServerTextOf(NobodyThere));
+void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const {
+  constexpr float Meter = 10;
+  const world::EntityManager& registry = *around_.Entities;
+  const world::EntityRecord* seen = registry.Entities.Find(member.UniqueId);
+  mate.Chosen = member.UniqueId != 0 && registry.Selected == member.UniqueId;
+  mate.Buffs.clear();
+  if (seen)
+    for (const net::SpawnBuff& buff : seen->Spawn.Buffs) mate.Buffs.push_back(buff.SkillId);
+  const world::Figure* own = registry.OwnFigure();
+  const auto at = seen ? std::optional(seen->Position) : registry.RegionToWorld(member.Position);
+  mate.Distance = own && at ? glm::distance(own->Position, *at) / Meter : -1;
+}
+
+void PartyRows::Tick() {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own || !around_.Entities) return;
+  const auto& members = own->Party->Members;
+  for (std::size_t i = 0; i < std::min(mates_.size(), members.size()); ++i) {
+    hud::PartyMate& mate = mates_[i];
+    if (mate.Country.empty()) mate.Country = services_.Flags.Of(mate.Name);
+    if (mate.Own) {
+      mate.Health = ShareOf(own->Hp, own->MaxHp);
+      mate.Mana = ShareOf(own->Mp, own->MaxMp);
+      mate.Level = own->Level;
+      mate.Dead = own->LifeState == 2;
+      mate.Chosen = around_.Entities->IsOwn(around_.Entities->Selected);
+    } else {
+      Look(mate, members[i]);
+    }
+  }
+}
+
+void PartyRows::Choose(std::uint32_t number) const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own || !around_.Entities) return;
+  const auto& members = own->Party->Members;
+  const auto member = std::ranges::find(members, number, &net::PartyMember::MemberId);
+  if (member == members.end()) return;
+  world::EntityManager& registry = *around_.Entities;
+  if (registry.IsOwn(member->UniqueId) || registry.Entities.Find(member->UniqueId))
+    return registry.Taps.SelectEntity(member->UniqueId);
+  GameMessages& messages = services_.Messages;
+  messages.AddSystemLogLine(messages.TextOf("TVM_PARTY_TOO_FAR", {member->Name}),
+                            hud::SystemLogPanel::Party);
 }
 
 }  // namespace features

@@ -40,8 +40,18 @@ std::uint32_t PeopleInView::PlayerIdForEntity(std::uint32_t id) const {
   return world::GetEntityKind(*entities, player) == EntityKind::Character ? player : 0;
 }
 
+bool PeopleInView::IsOwn(std::uint32_t id) const {
+  const world::EntityManager* entities = around_.Entities.Get();
+  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
+  return entities && (entities->IsOwn(id) || (entity && entities->IsOwnServant(entity->Spawn)));
+}
+
+std::uint32_t PeopleInView::Faced() const {
+  return around_.Entities ? around_.Entities->Selected : 0;
+}
+
 std::uint32_t PeopleInView::FacedPlayer() const {
-  return around_.Entities ? PlayerIdForEntity(around_.Entities->Selected) : 0;
+  return PlayerIdForEntity(Faced());
 }
 
 }  // namespace features

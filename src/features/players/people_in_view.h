@@ -26,7 +26,9 @@ class PeopleInView {
   std::uint32_t IdOf(const std::string& name) const;  // 0: not in view
   // Himself, or whose pet that is; 0: nobody, or the own character.
   std::uint32_t PlayerIdForEntity(std::uint32_t id) const;
-  std::uint32_t FacedPlayer() const;  // the same of whoever is selected
+  bool IsOwn(std::uint32_t id) const;  // the own character, or who serves him
+  std::uint32_t Faced() const;         // whoever is selected; 0: nobody
+  std::uint32_t FacedPlayer() const;   // the same of whoever is selected
 
  private:
   const gamedata::GameDataContext& data_;

@@ -255,11 +255,12 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party->InParty; }));
   Hud().HandlePcKey({engine::Key::F1 + 1});
   EXPECT_EQ(Registry().Selected, BensId());
-  auto& members = app_->Session().ChangeOwn({}).Party->Members;
-  members.push_back({.Name = "Faraway"});
+  auto& members = app_->Session().ChangeOwn({net::OwnPart::Party}).Party->Members;
+  members.push_back({.MemberId = 99, .Name = "Faraway"});
+  Frames(2);
   Hud().HandlePcKey({engine::Key::F1 + 2});
   const hud::LogPanel& told = Hud().SystemLog->Lines();
-  EXPECT_THAT(told.At(told.Count() - 1).Text, testing::HasSubstr("Nobody by that name"));
+  EXPECT_THAT(told.At(told.Count() - 1).Text, testing::HasSubstr("Faraway is too far away"));
   members.pop_back();
 
   Hud().Chat->Close();

@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/preferences/preferences.h"
 #include "net/guard/guard_values.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
+#include "support/temporary_folder.h"
 
 namespace features {
 namespace {
@@ -14,7 +17,9 @@ TEST(PartyKind, TheGuardDecidesForAsLongAsItWantsTo) {
   constexpr std::uint8_t Items = net::SharesItems, Experience = net::SharesExperience;
   net::GameSession session;
   net::GuardValueTable values;
-  PartyKind kind(values);
+  const tests::TemporaryFolder folder;
+  engine::Preferences stored(folder.Path() / "preferences");
+  PartyKind kind(values, stored);
   values.OnSession(session);
   kind.OnSession(session);
   const auto join = [&](std::uint8_t told) {
@@ -38,6 +43,10 @@ TEST(PartyKind, TheGuardDecidesForAsLongAsItWantsTo) {
   decide(-1);
   EXPECT_EQ(now, Items);
   EXPECT_EQ(kind.OfNewParty(), Experience | net::AnyoneInvites);
+  kind.SetOfNewParty(Items);
+  EXPECT_EQ(kind.OfNewParty(), Items);
+  session.ChangeOwn({}).Name = "Tamsin";
+  EXPECT_EQ(kind.OfNewParty(), Experience | net::AnyoneInvites) << "each character has his own";
   session.Raise(net::PartyReceived{});
   decide(Experience);
   EXPECT_EQ(now, 0) << "he is in none";

@@ -22,14 +22,17 @@ ShortText TimeBelow(double left) {
 
 }  // namespace
 
+engine::Handle<engine::Texture> PictureOfSkill(const SkinPainter& skin, std::uint32_t skillId) {
+  const gamedata::SkillRow* skill = skin.Data().Data().SkillById(skillId);
+  if (!skill || skill->IconPath.empty()) return {};
+  return skin.Data().Textures().InterfaceTexture(skill->IconPath);
+}
+
 engine::Handle<engine::Texture> BuffIconRow::PictureOf(const BuffIcon& buff) const {
   if (buff.State)
     return kit_.Skin().Picture(ShortText("icon/stateodd/s_{}_icon", buff.State->Name));
   if (buff.RefId != 0) return kit_.Skin().Data().Textures().ItemIcon(buff.RefId);
-  const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
-  const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);
-  if (!skill || skill->IconPath.empty()) return {};
-  return kit_.Skin().Data().Textures().InterfaceTexture(skill->IconPath);
+  return PictureOfSkill(kit_.Skin(), buff.SkillId);
 }
 
 void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,

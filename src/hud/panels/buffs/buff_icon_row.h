@@ -23,6 +23,9 @@ struct BuffIcon {
   double EndedAt = -1;                          // real time; it is fading since
 };
 
+// None: the game has none of it.
+engine::Handle<engine::Texture> PictureOfSkill(const SkinPainter& skin, std::uint32_t skillId);
+
 // What somebody is under the influence of, five beside each other, with the time that is left. Each
 // says more of itself when it is touched. In frame units.
 class BuffIconRow {

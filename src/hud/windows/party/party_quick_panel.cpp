@@ -6,7 +6,7 @@
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/torn_paper.h"
-#include "hud/layout/rects.h"
+#include "hud/panels/buffs/buff_icon_row.h"
 
 namespace hud {
 
@@ -24,30 +24,32 @@ void PartyQuickPanel::Members(MemberTable& table) {
   table.AddOperation("Press", [this](int index) { Press(static_cast<std::size_t>(index)); });
 }
 
-std::span<const PartyQuickPanel::Mate> PartyQuickPanel::Shown() const {
-  return InParty() ? Mates() : std::span<const Mate>(sample_);
+std::span<const PartyMate> PartyQuickPanel::Shown() const {
+  return InParty() ? Mates() : std::span<const PartyMate>(sample_);
 }
 
 void PartyQuickPanel::Sample(std::string_view) {
-  sample_ = {{.Name = "Isolde", .Level = 33, .Health = 0.9f, .Mana = 0.7f},
-             {.Name = "Corvin", .Level = 35, .Health = 0.8f, .Mana = 0.3f, .Leads = true}};
+  sample_ = {
+      {.Number = 1, .Name = "Isolde", .Level = 33, .Health = 0.9f, .Mana = 0.7f},
+      {.Number = 2, .Name = "Corvin", .Level = 35, .Health = 0.8f, .Mana = 0.3f, .Leads = true}};
   Open = true;
 }
 
 void PartyQuickPanel::Press(std::size_t index) {
-  const std::span<const Mate> mates = Shown();
-  if (index < mates.size()) Choose(std::string(mates[index].Name));
+  for (const PartyMate& mate : Shown())
+    if (!mate.Own && index-- == 0) return Choose(mate.Number);
 }
 
-void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const Mate& mate) const {
+void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const PartyMate& mate) const {
   constexpr float Left = 11, Side = 8, Star = 10;
+  const auto faint = gui.Opacity(mate.Lost ? 0.55f : 1);
   DrawTornPaper(gui, skin_, at, TornSide::Right, mate.Chosen ? 0.96f : 0.84f);
   if (mate.Chosen) gui.Fill({at.x, at.y, 3, at.height}, ink::Saffron);
   const float wide = at.width - Left - Side;
   const Rect name{at.x + Left, at.y + 1, wide - 30 - (mate.Leads ? Star + 2 : 0), 16};
   DrawText(gui, name, mate.Name,
            {.Size = 13,
-            .Ink = mate.Dead ? ink::Disabled : Friend,
+            .Ink = mate.Dead || mate.Lost ? ink::Disabled : Friend,
             .Bold = true,
             .LeastSize = 10,
             .Effect = TextEffect::Shadow});
@@ -64,14 +66,32 @@ void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const Mate& mate) const {
   bar(24, 3, mate.Mana, engine::Color::Rgb(0x4E7BE0));
 }
 
+// As many as stand beside the row: the others are in the window.
+void PartyQuickPanel::PaintBuffs(engine::Gui& gui, Rect beside, const PartyMate& mate) const {
+  constexpr float Icon = 17, Step = 19;
+  constexpr int Fit = 6;
+  float left = beside.Right() + 4;
+  int shown = 0;
+  for (const std::uint32_t skill : mate.Buffs) {
+    const auto picture = shown < Fit ? PictureOfSkill(skin_, skill) : nullptr;
+    if (!picture) continue;
+    gui.Draw(picture, {left, beside.Center().y - Icon / 2, Icon, Icon});
+    left += Step;
+    ++shown;
+  }
+}
+
 // Where a whole party has no room above the thumb, all rows are a little smaller.
 Rect PartyQuickPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (!IsOpen()) return {};
-  const std::span<const Mate> mates = Shown();
+  const std::span<const PartyMate> mates = Shown();
   const Rect above = Above();
   if (mates.empty() || above.width <= 0) return {};
   const float unit = screen.WindowUnit();
-  const auto count = static_cast<float>(std::min(mates.size(), Most));
+  const auto others = static_cast<std::size_t>(
+      std::ranges::count_if(mates, [](const PartyMate& mate) { return !mate.Own; }));
+  if (others == 0) return {};
+  const auto count = static_cast<float>(std::min(others, Most));
   const float top = above.Bottom() + 2 * Gap * unit;
   const float room = kit_.Layout.RectOf("joystick").Center().y - top;
   const float wanted = count * (Height + Gap) * unit;
@@ -79,14 +99,18 @@ Rect PartyQuickPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
   const auto corner = gui.Move({screen.Safe.x, top});
   const auto units = gui.Scale(scale);
   const Rect all{0, 0, Width, count * (Height + Gap) - Gap};
-  std::size_t pressed = mates.size();
-  for (std::size_t i = 0; i < std::min(mates.size(), Most); ++i) {
-    const Rect at{0, static_cast<float>(i) * (Height + Gap), Width, Height};
-    if (gui.HitButton({"mate", i}, at)) pressed = i;
-    if (gui.Repainting()) Paint(gui, at, mates[i]);
+  const bool buffs = gui.Repainting() && BuffsShown();
+  std::size_t row = 0, pressed = others;
+  for (const PartyMate& mate : mates) {
+    if (mate.Own || row >= Most) continue;
+    const Rect at{0, static_cast<float>(row) * (Height + Gap), Width, Height};
+    if (gui.HitButton({"mate", row}, at)) pressed = row;
+    if (gui.Repainting()) Paint(gui, at, mate);
+    if (buffs && !mate.Lost) PaintBuffs(gui, at, mate);
+    ++row;
   }
   const Rect covered = gui.ToScreen(all);
-  Press(pressed);
+  if (pressed < others) Press(pressed);
   return covered;
 }
 
