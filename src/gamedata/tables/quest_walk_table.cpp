@@ -29,10 +29,10 @@ void QuestWalkTable::Read(TextTableReader& table) {
                        .Z = table.MeasureField(4),
                        .Usable = table.FlagField(5),
                        .Heading = table.MeasureField(6)});
-    } else if (kind == "area") {
-      areas_.push_back({texts_.Keep(table.TextField(1)), table.MeasureField(2),
-                        table.MeasureField(3), table.MeasureField(4),
-                        table.NumberField<std::uint16_t>(5).value_or(0)});
+    } else if (kind == "area" || kind == "fold") {
+      (kind == "area" ? areas_ : folds_)
+          .push_back({texts_.Keep(table.TextField(1)), table.MeasureField(2), table.MeasureField(3),
+                      table.MeasureField(4), table.NumberField<std::uint16_t>(5).value_or(0)});
     } else if (kind == "step") {
       QuestWalkStep step{.Quest = texts_.Keep(table.TextField(1)),
                          .Number = table.IntField(2),

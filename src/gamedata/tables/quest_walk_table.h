@@ -55,6 +55,8 @@ class QuestWalkTable {
 
   std::span<const NpcPlace> Npcs() const { return npcs_; }
   std::span<const HuntingArea> Areas() const { return areas_; }
+  // Behind a fence: creatures live there too, but nobody is led to them.
+  std::span<const HuntingArea> Folds() const { return folds_; }
   std::span<const QuestWalkStep> Steps() const { return steps_; }
   std::span<const TownPlace> Towns() const { return towns_; }
   std::span<const DungeonGate> ReadDungeonGates() const { return gates_; }
@@ -75,7 +77,7 @@ class QuestWalkTable {
 
   TextArena texts_;
   std::vector<NpcPlace> npcs_;
-  std::vector<HuntingArea> areas_;
+  std::vector<HuntingArea> areas_, folds_;
   std::vector<QuestWalkStep> steps_;
   std::vector<Hunt> hunts_;
   std::vector<TownPlace> towns_;
