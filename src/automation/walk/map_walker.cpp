@@ -157,7 +157,9 @@ void MapWalker::StopRoute() {
 
 void MapWalker::Fail() {
   StopRoute();
-  services_.Kit.AddSystemLogLine(services_.Data.LookUpText("WALK_NO_WAY"), 0);
+  const std::string_view why = services_.Data.LookUpText("WALK_NO_WAY");
+  services_.Kit.AddSystemLogLine(why, 0);
+  if (map_ && map_->Open) map_->Tell(std::string(why));  // it covers the log
 }
 
 // ---- What others read
@@ -225,6 +227,7 @@ void MapWalker::OnWorld(const world::Surroundings& around) {
 
 void MapWalker::OnHud(hud::GameHud& hud) {
   if (!hud.WorldMap) return;
+  map_ = &*hud.WorldMap;
   hud.WorldMap->WalkTo = [this](Vec2 point) { WalkTo({.To = point, .Label = {}, .Arrived = {}}); };
   hud.WorldMap->RouteList = [this] { return RoutePoints(); };
   hud.WorldMap->RouteStop = [this] { StopRoute(); };

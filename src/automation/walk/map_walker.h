@@ -26,6 +26,7 @@ class GameDataContext;
 namespace hud {
 class GameHud;
 class HudKit;
+class WorldMapWindow;
 }  // namespace hud
 namespace net {
 class GameSession;
@@ -116,6 +117,7 @@ class MapWalker {
   bool HasGround(engine::Vec3 from, engine::Vec3 to) const;
 
   Services services_;
+  hud::WorldMapWindow* map_ = nullptr;
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;
   engine::Subscription taken_, turned_, tapped_;

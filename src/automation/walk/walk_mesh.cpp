@@ -283,6 +283,7 @@ void WalkMesh::BeginSearch() {
 }
 
 void WalkMesh::LimitSearch(int polygons) {
+  query_.reset(dtAllocNavMeshQuery());  // one that exists only ever takes more
   if (dtStatusFailed(query_->init(mesh_.get(), polygons))) throw std::bad_alloc();
 }
 

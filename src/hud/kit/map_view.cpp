@@ -40,7 +40,7 @@ void MapView::KeepInside() {
   const auto keep = [](float value, float from, float size, float room) {
     return room * 2 >= size ? from + size / 2 : std::clamp(value, from + room, from + size - room);
   };
-  Middle = {keep(Middle.x, land.x, land.width, half.x),
+  Middle = {keep(Middle.x, land.x, land.width + Covered / Zoom, half.x),
             keep(Middle.y, land.y, land.height, half.y)};
 }
 

@@ -57,6 +57,7 @@ class MapView {
   float Zoom = 0;  // units for each measure of the map; 0: the whole map fits
   engine::Vec2 Middle{0};
   float LongestZoom = 8;
+  float Covered = 0;  // units at the east side, from where the land can be moved away
 
   struct Event {
     enum class Kind : std::uint8_t { None, Point, Mark } Is = Kind::None;

@@ -5,6 +5,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
+#include "net/records/characters.h"
 #include "net/records/merchants.h"
 #include "support/world_road.h"
 #include "world/player/player_controller.h"
@@ -93,8 +94,10 @@ TEST_F(MapWalkTest, GoesOnOnceALostLineIsBack) {
   EXPECT_EQ(Own().Gold, gold - static_cast<std::uint64_t>(fare));
 }
 
-TEST_F(MapWalkTest, WhateverHoldsHimUpDoesNotEndTheWalk) {
-  Play();
+TEST_F(MapWalkTest, DeathAndLogoutEndTheWalkAndNothingThatHoldsHimUp) {
+  sample::Scenario quick;
+  quick.LogoutSeconds = 0;
+  Play(std::move(quick));
   SendTo({6392, 1060});  // a lane between the houses
   Hud().Inventory->Open = true;
   Hud().UiHidden = true;
@@ -112,6 +115,11 @@ TEST_F(MapWalkTest, WhateverHoldsHimUpDoesNotEndTheWalk) {
 
   SendTo(Quay);
   Say("!die");
+  EXPECT_TRUE(app_->Until([&] { return !Walker().IsWalking(); }));
+  Say("!rise");
+  ASSERT_TRUE(app_->Until([&] { return !Player().Dead; }));
+  SendTo(Quay);
+  app_->Session().Send(net::Logout{net::LogoutMode::Restart});
   EXPECT_TRUE(app_->Until([&] { return !Walker().IsWalking(); }));
   EXPECT_FALSE(arrived_);
 }

@@ -31,6 +31,24 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   EXPECT_TRUE(goal);
 }
 
+TEST_F(WorldMapWindowTest, ShowsAgainWhatItShowedUnlessHeHasLeftThere) {
+  Vec2 place(6418, 1028);
+  map_.OwnPlace = [&] { return MapView::Person{place, 0}; };
+  const auto heightAt = [&](float y) {  // where he is on the screen
+    place.y = y;
+    map_.Open = true;
+    Frames(4);
+    const float height = map_.PlaceOnScreen(place).y;
+    map_.Open = false;
+    Frames(4);
+    return height;
+  };
+  const float first = heightAt(1028);
+  EXPECT_GT(std::abs(heightAt(968) - first), 40);
+  const float last = heightAt(698);
+  EXPECT_TRUE(last > 0 && last < 700) << last;
+}
+
 TEST_F(WorldMapWindowTest, PickingAnswersOnceAndCloses) {
   std::vector<std::int64_t> picked;
   map_.PickPoint({{5, {6418, 1028}, "Harrow Ford"}, {6, {6255, 1040}, "Heron Shore"}},

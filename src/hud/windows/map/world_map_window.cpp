@@ -25,7 +25,7 @@ using engine::Vec2;
 constexpr float Region = 192;                  // points of the map
 constexpr int ZeroColumn = 135, ZeroRow = 92;  // whose corner is 0, 0
 constexpr int Columns = 256, Rows = 128;
-constexpr double RefreshTime = 0.5;  // seconds
+constexpr double RefreshTime = 0.5, ToldTime = 5;  // seconds
 constexpr float ButtonWidth = 132, ButtonHeight = 40, Edge = 12;
 constexpr float FirstZoom = 0.9f;
 constexpr float LineWidth = 360, LineHeight = 40;  // of what is said about a place or a way
@@ -39,6 +39,7 @@ Vec2 CornerOf(int column, int row) {
 WorldMapWindow::WorldMapWindow(HudKit& kit) : HudWindow("WorldMap", kit) {
   map_.Ground.Side = Region;
   map_.Ground.Bounds = {0, 0, Region, Region};  // until the land is known
+  map_.Covered = ButtonWidth + 2 * Edge;
   map_.Ground.Picture = [this](int column, int row) {
     return skin_.Picture(ShortText("minimap/{}x{}", fromColumn_ + column, fromRow_ + row));
   };
@@ -88,10 +89,14 @@ void WorldMapWindow::NameAreas() {
 void WorldMapWindow::OnOpened() {
   FindLand();
   refreshed_ = -1;
+  const auto own = OwnPlace();
+  // Unless he has left what it showed last, it shows that again.
+  const bool left = own && !point_ && !map_.Picking && !land_.Contains(map_.ToScreen(own->At));
+  if (centred_ && left) map_.Middle = own->At;
   if (centred_) return;
   centred_ = true;
   map_.Zoom = FirstZoom;
-  if (const auto own = OwnPlace())
+  if (own)
     map_.Middle = own->At;
   else
     map_.Zoom = 0;
@@ -99,6 +104,7 @@ void WorldMapWindow::OnOpened() {
 
 void WorldMapWindow::OnClosed() {
   picked_ = nullptr;
+  told_.clear();
   point_.reset();
   pointName_.clear();
   map_.Picking = false;
@@ -112,6 +118,11 @@ void WorldMapWindow::ShowPlace(Vec2 point, std::string name) {
   map_.Middle = point;
   point_ = point;
   pointName_ = std::move(name);
+}
+
+void WorldMapWindow::Tell(std::string text) {
+  told_ = std::move(text);
+  toldSince_.reset();
 }
 
 Vec2 WorldMapWindow::PlaceOnScreen(Vec2 point) const {
@@ -196,9 +207,13 @@ void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
 }
 
 void WorldMapWindow::DrawRoute(engine::Gui& gui, Rect at) {
-  if (map_.Route.empty()) return;
+  if (!toldSince_) toldSince_ = gui.RealTime();
+  const bool tells = !told_.empty() && !point_ && gui.RealTime() - *toldSince_ < ToldTime;
+  if (map_.Route.empty() && !tells) return;
   const Rect line{at.x + Edge, at.Bottom() - LineHeight - Edge, LineWidth, LineHeight};
   gui.Box(line, {.Fill = ink::Sunk.WithAlpha(0.86f), .Radius = 5});
+  if (map_.Route.empty())
+    return DrawText(gui, {line.x + 12, line.y, line.width - 24, line.height}, told_);
   DrawText(gui, {line.x + 12, line.y, line.width - 112, line.height}, target_);
   if (DrawButton(gui, skin_, "stop", {line.Right() - 92, line.y + 3, 88, 34}, skin_.Word("Stop"),
                  {.TextSize = text_size::Note, .Enabled = static_cast<bool>(RouteStop)}))
@@ -226,8 +241,10 @@ void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
                  {.Main = Dye::Madder,
                   .TextSize = text_size::Note,
                   .Enabled = static_cast<bool>(WalkTo)})) {
-    WalkTo(*point_);
-    point_.reset();
+    told_.clear();
+    refreshed_ = -1;
+    const Vec2 point = *std::exchange(point_, std::nullopt);
+    WalkTo(point);
   }
 }
 
@@ -248,6 +265,7 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   // The map first: the strip's torn edge lies over it.
   const Rect land{all.x, safe.y + TitleHeight - 4, all.width,
                   all.height - safe.y - TitleHeight + 4};
+  land_ = land;
   const MapView::Event event = map_.Draw(gui, skin_, "map", land);
   const Rect inner{safe.x, land.y + 8, safe.width, safe.Bottom() - land.y - 8};
   DrawPoint(gui, inner);

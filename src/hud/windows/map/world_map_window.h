@@ -43,6 +43,8 @@ class WorldMapWindow final : public HudWindow {
   void PickPoint(const std::vector<Point>& points, std::function<void(std::int64_t id)> picked);
   // Opens it there; without a name the place is told by its numbers.
   void ShowPlace(engine::Vec2 point, std::string name = {});
+  // For a while, in place of the route: why there is none.
+  void Tell(std::string text);
   // Where a finger would tap that point, in pixels from the lower left corner.
   engine::Vec2 PlaceOnScreen(engine::Vec2 point) const;
 
@@ -68,8 +70,11 @@ class WorldMapWindow final : public HudWindow {
   std::optional<engine::Vec2> point_;  // that was tapped or shown
   std::string pointName_;
   std::string target_;  // of the route
+  std::string told_;
+  std::optional<double> toldSince_;  // none: nobody has seen it yet
   std::function<void(std::int64_t)> picked_;
   std::vector<MapMark> sample_;
+  engine::Rect land_;            // where the map was drawn last
   float unit_ = 1, height_ = 0;  // of the screen, in pixels
   double refreshed_ = -1;
   bool centred_ = false;
