@@ -9,6 +9,8 @@
 #include "engine/graphics/gl.h"
 #include "engine/graphics/texture.h"
 #include "gamedata/store/game_data_context.h"
+#include "render/scene/footprints.h"
+#include "world/entities/entity_manager.h"
 
 // One whole frame of the real client in the middle of the town, as a phone would run it: 30 times a
 // second, so that nothing stays in the caches. Every feature that runs in the world shows here.
@@ -82,5 +84,64 @@ BENCHMARK(TownFrame)
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(1);
+
+// The town's ground, were it strewn with sand.
+struct Strewn final : world::EntityGround {
+  explicit Strewn(const world::EntityGround& town) : Town(town) {}
+  const world::EntityGround& Town;
+
+  bool IsDungeon() const override { return Town.IsDungeon(); }
+  engine::Vec3 RegionOrigin(int column, int row) const override {
+    return Town.RegionOrigin(column, row);
+  }
+  float FloorAt(engine::Vec3 point) const override { return Town.FloorAt(point); }
+  engine::Vec3 GroundNormal(engine::Vec3 point) const override { return Town.GroundNormal(point); }
+  std::string_view GroundKindAt(engine::Vec3) const override { return "SAND"; }
+  float TerrainHeightAt(float x, float z) const override { return Town.TerrainHeightAt(x, z); }
+};
+
+// The same frame without footprints and with all that there can be, while 300 people and beasts go
+// on leaving new ones. Both in turns, so that a busy machine is as slow for the one as for the
+// other.
+void TownFrameOnSand(benchmark::State& state) {
+  for (auto _ : state) {
+    InTheWorld client({.Crowd = 300, .Width = 1280, .Height = 720});
+    client.Enter("anna", "Aldis");
+    const double standing = client.Engine.Time().RealTime() + 8;
+    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
+    world::EntityManager& registry = *client.App.Features.Get<app::SessionOwner>().Registry();
+    auto& prints = *registry.FindService<render::Footprints>();
+    const world::EntityGround* const town = registry.World;
+    const Strewn sand(*town);
+    const engine::GlFunctions driver = engine::gl;
+    engine::gl = engine::EmptyGlFunctions();
+    std::vector<double> bare, strewn;
+    double count = 0;
+    constexpr int Turns = 8;
+    for (int turn = 0; turn < Turns; ++turn) {
+      registry.World = town;
+      prints.Clear();
+      bare.push_back(Middle(Watch(client, 60).Own));
+      registry.World = &sand;
+      const engine::Vec3 here = registry.OwnFigure()->Position;
+      for (std::size_t i = 0; i < render::Footprints::Most; ++i)
+        prints.AddFootprint({.Position = here + engine::Vec3(i % 50 * 4.0f - 100, 0, i / 50 * 5.0f),
+                             .Heading = static_cast<float>(i),
+                             .Right = i % 2 == 0,
+                             .Snow = false,
+                             .Birth = client.Engine.Time().Time()});
+      strewn.push_back(Middle(Watch(client, 60).Own));
+      count += static_cast<double>(prints.Count()) / Turns;
+    }
+    registry.World = town;
+    engine::gl = driver;
+    state.SetIterationTime(Middle(strewn));
+    state.counters["bare ms"] = Middle(bare) * 1000;
+    state.counters["on sand ms"] = Middle(strewn) * 1000;
+    state.counters["sand to bare"] = Middle(strewn) / Middle(bare);
+    state.counters["prints"] = count;
+  }
+}
+BENCHMARK(TownFrameOnSand)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
 }  // namespace

@@ -20,6 +20,7 @@ struct GameOptions : OptionValues {
   int WaterDetail() const { return Entry(VideoEntry::WaterDetail); }
   bool MetalDetail() const { return Entry(VideoEntry::MetalDetail) != 0; }
   bool LightEffect() const { return Entry(VideoEntry::LightEffect) != 0; }
+  bool Filtering() const { return Entry(VideoEntry::Filtering) != 0; }
   int TextureDetail() const { return Entry(VideoEntry::TextureDetail); }
   bool LensFlare() const { return Entry(VideoEntry::LensFlare) != 0; }
   bool BloomOption() const { return Entry(VideoEntry::Bloom) != 0; }

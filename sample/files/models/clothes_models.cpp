@@ -27,13 +27,16 @@ Shape Worn(Cut cut, int degree, WornSlot slot, bool woman) {
         AddHelm(shape, hard, cut == Cut::Heavy && degree == 2);
       break;
     case Chest:
-      AddTunic(shape, cloth, build, cut == Cut::Clothes ? 7.2f : woman ? 5.8f : 4.4f);
+      if (cut == Cut::Clothes && woman)
+        AddGown(shape, cloth, build, 7.2f);
+      else
+        AddTunic(shape, cloth, build, cut == Cut::Clothes ? 7.2f : woman ? 5.8f : 4.4f);
       AddSleeves(shape, cloth, build);
       AddBelt(shape, build);
       break;
     case Shoulders:
       AddPads(shape, hard, {woman, 0.08f});
-      if (degree == 2) AddCloak(shape, ClothOf(cut, Chest, degree, woman));
+      if (degree == 2 || cut == Cut::Clothes) AddCloak(shape, ClothOf(cut, Chest, degree, woman));
       break;
     case Hands:
       AddHands(shape, hard, {woman, 0.1f});

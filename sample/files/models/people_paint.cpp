@@ -15,6 +15,7 @@ constexpr float Rim = 2;  // pixels that neighbours may run into
 constexpr const char* Picture = "prim/mtrl/people.ddj";
 constexpr const char* CutPicture = "prim/mtrl/people_cut.ddj";
 constexpr const char* Solid = "people";
+constexpr const char* Sheet = "people_sheet";
 constexpr const char* Cut = "people_cut";
 
 constexpr Colour Cloths[] = {Rgb(0xB5482F), Rgb(0xE0A038), Rgb(0x7E9448), Rgb(0x3F6186),
@@ -187,6 +188,11 @@ Patch ClothPatch(Cloth cloth) {
   const int cell = static_cast<int>(cloth);
   return At(Solid, cell % Across, cell / Across);
 }
+Patch SheetPatch(Cloth cloth) {
+  Patch patch = ClothPatch(cloth);
+  patch.Material = Sheet;
+  return patch;
+}
 Patch FacePatch(Face face) {
   return At(Solid, static_cast<int>(face) * 2, 2, 2);
 }
@@ -236,14 +242,19 @@ GameFiles PeoplePaint() {
   MaterialFile materials;
   materials.Materials.push_back(
       {.Name = Solid, .Texture = Picture, .Light = MaterialFile::LitBy::Character});
+  materials.Materials.push_back(
+      {.Name = Sheet, .Texture = Picture, .Cull = 1, .Light = MaterialFile::LitBy::Character});
   materials.Materials.push_back({.Name = Cut,
                                  .Texture = CutPicture,
                                  .Mode = MaterialFile::Cover::CutOut,
                                  .Cull = 1,
                                  .Light = MaterialFile::LitBy::Character});
+  MaterialFile polished = materials;
+  polished.Materials.front().SphereMap = MaterialFile::Sphere::Gray;
   return {{Picture, PictureFile(canvas, PictureCode::Blocks), Place::Data},
           {CutPicture, PictureFile(cut, PictureCode::Blocks), Place::Data},
-          DataFile(std::string(PeopleMaterials), materials)};
+          DataFile(std::string(PeopleMaterials), materials),
+          DataFile(std::string(PolishedMaterials), polished)};
 }
 
 }  // namespace sample

@@ -46,6 +46,7 @@ enum class Face : std::uint8_t { Man, Bearded, Woman, DarkWoman };
 
 Colour InkOf(Cloth cloth);
 Patch ClothPatch(Cloth cloth);
+Patch SheetPatch(Cloth cloth);  // the same, seen from both sides
 Patch InkPatch(Ink ink);
 Patch FacePatch(Face face);
 Patch MetalPatch();
@@ -56,6 +57,8 @@ Patch FurPatch(Fur fur);
 Patch WingPatch();  // folded, its shoulder above, its outer edge at the right
 
 inline constexpr std::string_view PeopleMaterials = "prim/mtrl/people.bmt";
+// The same for what is polished, and mirrors sky and ground a little.
+inline constexpr std::string_view PolishedMaterials = "prim/mtrl/polished.bmt";
 GameFiles PeoplePaint();  // the picture and the materials
 
 }  // namespace sample

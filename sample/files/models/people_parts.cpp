@@ -24,11 +24,11 @@ const Shape::Binding& Trunk() {
 }
 
 // A skirt follows both thighs, more so towards its hem.
-Shape::Binding Skirt(float hem) {
-  return [hem, left = BoneName(Limb(Left, "Thigh")), right = BoneName(Limb(Right, "Thigh")),
+Shape::Binding Skirt(float hem, float follows = 0.72f, float between = 2.6f) {
+  return [=, left = BoneName(Limb(Left, "Thigh")), right = BoneName(Limb(Right, "Thigh")),
           hips = BoneName("Bip01")](Vec3 place) {
-    const float low = std::clamp((9.6f - place.y) / (9.6f - hem), 0.0f, 1.0f) * 0.72f;
-    const float side = std::clamp(0.5f + place.x / 2.6f, 0.0f, 1.0f);
+    const float low = std::clamp((9.6f - place.y) / (9.6f - hem), 0.0f, 1.0f) * follows;
+    const float side = std::clamp(0.5f + place.x / between, 0.0f, 1.0f);
     return Shape::Shares{Shape::Share{hips, 1 - low}, Shape::Share{left, low * side},
                          Shape::Share{right, low * (1 - side)}};
   };
@@ -254,8 +254,9 @@ void AddHands(Shape& shape, const Patch& patch, const Build& build) {
   }
 }
 
-void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt) {
-  const Patch patch = ClothPatch(cloth);
+namespace {
+
+void AddBodice(Shape& shape, const Patch& patch, const Build& build) {
   const float w = build.Bulk;
   const bool f = build.Woman;
   shape.Bind(Trunk());
@@ -265,13 +266,38 @@ void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt) {
               {0, 13.9f, 0, (f ? 1.6f : 1.9f) + w, 1.05f + w},
               {0, 14.6f, 0, 0.85f, 0.75f}},
              {.Sides = 7});
+}
+
+}  // namespace
+
+void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt) {
+  const float w = build.Bulk;
+  const bool f = build.Woman;
+  AddBodice(shape, ClothPatch(cloth), build);
   const float hem = 10.2f - skirt;
   shape.Bind(Skirt(hem));
-  shape.Tube(patch,
+  shape.Tube(ClothPatch(cloth),
              {{0, 10.15f, 0, (f ? 1.2f : 1.5f) + w, (f ? 0.9f : 1.05f) + w},
               {0, 8.1f, 0, 2.2f + w, 1.95f + w},
               {0, hem, 0, (f ? 3.0f : 2.7f) + w, (f ? 2.75f : 2.4f) + w}},
              {.Sides = 7});
+}
+
+void AddGown(Shape& shape, Cloth cloth, const Build& build, float skirt) {
+  constexpr int Columns = 10, Rows = 4;
+  constexpr float Waist = 10.2f, Hips = 0.3f;  // of the way down
+  AddBodice(shape, ClothPatch(cloth), build);
+  shape.Bind(Skirt(Waist - skirt * 0.5f, 0.97f, 1.8f));
+  shape.Hang({{.Held = [](Vec3 place) { return place.y > Waist - 0.5f; }}});
+  shape.Sheet(SheetPatch(cloth), Columns, Rows, [&](float u, float v) {
+    const float turn = u * 2 * Pi;
+    const float folds = 1 + 0.07f * v * std::cos(turn * Columns / 2);
+    const float low = std::max(0.0f, v - Hips) / (1 - Hips);
+    const float wide = 1.2f + 1.05f * std::min(v / Hips, 1.0f) + 0.85f * low;
+    return Vec3(std::cos(turn) * (wide * folds + build.Bulk), Waist - skirt * v,
+                std::sin(turn) * (wide * 0.88f * folds + build.Bulk));
+  });
+  shape.Hang({});
 }
 
 void AddSleeves(Shape& shape, Cloth cloth, const Build& build) {
@@ -351,33 +377,20 @@ void AddPads(Shape& shape, const Patch& patch, const Build& build) {
 }
 
 void AddCloak(Shape& shape, Cloth cloth) {
-  constexpr int Columns = 3, Rows = 2;
-  const Patch patch = ClothPatch(cloth);
+  constexpr int Columns = 4, Rows = 6;
+  constexpr float Shoulders = 14.35f;
   shape.Bind(PeopleRig().Near({"Bip01 Spine1", "Cloak1", "Cloak2"}));
-  const auto point = [](int column, int row) {
-    const float u = static_cast<float>(column) / Columns * 2 - 1;
-    const float v = static_cast<float>(row) / Rows;
-    const float low = 2.4f + std::abs(u) * 0.5f;
-    const float fold = (column % 2 ? 0.5f : -0.2f) * v;
-    return Vec3(u * (1.85f + 1.45f * std::pow(v, 0.8f)), 14.35f + (low - 14.35f) * v,
-                0.8f + 0.7f * v + (1 - u * u) * (0.7f + 0.5f * v) + fold);
-  };
-  // Seen from behind and from the front, so both sides are there.
-  for (const Vec3 out : {Vec3(0, 0.1f, 1), Vec3(0, -0.1f, -1)})
-    for (int row = 0; row < Rows; ++row)
-      for (int column = 0; column < Columns; ++column) {
-        const auto uv = [&](int c, int r) {
-          return Vec2(static_cast<float>(c) / Columns, static_cast<float>(r) / Rows);
-        };
-        const Vec3 a = point(column, row), b = point(column + 1, row),
-                   c = point(column + 1, row + 1), d = point(column, row + 1);
-        shape.FlatTriangle(patch, {a, b, c},
-                           {uv(column, row), uv(column + 1, row), uv(column + 1, row + 1)}, out);
-        shape.FlatTriangle(patch, {a, c, d},
-                           {uv(column, row), uv(column + 1, row + 1), uv(column, row + 1)}, out);
-      }
+  shape.Hang({{.Held = [](Vec3 place) { return place.y > Shoulders - 0.6f; }}});
+  shape.Sheet(SheetPatch(cloth), Columns, Rows, [](float u, float v) {
+    const float side = 1 - 2 * u;
+    const float hem = 2.4f + std::abs(side) * 0.5f, fold = 0.35f * v * std::cos(side * 2 * Pi);
+    return Vec3(side * (1.85f + 1.45f * std::pow(v, 0.8f)), Shoulders + (hem - Shoulders) * v,
+                0.8f + 0.7f * v + (1 - side * side) * (0.7f + 0.5f * v) + fold);
+  });
+  shape.Hang({});
   shape.Bind(Trunk());
-  shape.Tube(patch.Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}}, {.Sides = 5});
+  shape.Tube(ClothPatch(cloth).Plain(), {{0, 13.6f, 0, 2.2f, 1.6f}, {0, 14.7f, 0, 1.2f, 1.1f}},
+             {.Sides = 5});
 }
 
 // Folded they hang between the elbows; each is one bent sheet, painted on both sides.

@@ -24,6 +24,8 @@ void AddBeard(Shape& shape, const Hair& hair);
 void AddHands(Shape& shape, const Patch& patch, const Build& build);
 // From the shoulders to the waist, and a skirt that hangs `skirt` units below it.
 void AddTunic(Shape& shape, Cloth cloth, const Build& build, float skirt);
+// The same for women, with a skirt that swings.
+void AddGown(Shape& shape, Cloth cloth, const Build& build, float skirt);
 void AddSleeves(Shape& shape, Cloth cloth, const Build& build);
 void AddBelt(Shape& shape, const Build& build);
 void AddTrousers(Shape& shape, Cloth cloth, const Build& build);

@@ -5,6 +5,7 @@
 #include <map>
 #include <mutex>
 #include <numbers>
+#include <numeric>
 #include <set>
 #include <tuple>
 
@@ -32,8 +33,11 @@ void Shape::Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
                      const std::array<Vec2, 3>& uvs, const std::array<Vec3, 3>& normals) {
   const Vec3 face = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
   if (glm::length(face) < 1e-6f) return;
-  auto group = std::ranges::find(groups_, patch.Material, &Group::Material);
-  if (group == groups_.end()) group = groups_.insert(group, Group{patch.Material, {}});
+  auto group = std::ranges::find_if(groups_, [&](const Group& one) {
+    return one.Material == patch.Material && one.Cloth.has_value() == drape_.has_value() &&
+           (!drape_ || one.Cloth->Wind == drape_->Wind);
+  });
+  if (group == groups_.end()) group = groups_.insert(group, Group{patch.Material, drape_, {}});
   // Clockwise, seen from where the normals point.
   const bool turned = glm::dot(face, normals[0] + normals[1] + normals[2]) < 0;
   for (const std::size_t i : {0, turned ? 2 : 1, turned ? 1 : 2})
@@ -122,13 +126,41 @@ void Shape::Box(const Patch& patch, Vec3 least, Vec3 greatest) {
     }
 }
 
+void Shape::Sheet(const Patch& patch, int columns, int rows,
+                  const std::function<Vec3(float, float)>& place) {
+  const auto uv = [&](int column, int row) {
+    return Vec2(static_cast<float>(column) / static_cast<float>(columns),
+                static_cast<float>(row) / static_cast<float>(rows));
+  };
+  const auto normal = [&](Vec2 at) {
+    constexpr float Near = 0.02f;
+    const Vec3 right = place(at.x + Near, at.y) - place(at.x - Near, at.y);
+    const Vec3 down =
+        place(at.x, std::min(at.y + Near, 1.0f)) - place(at.x, std::max(at.y - Near, 0.0f));
+    return glm::normalize(glm::cross(right, down));
+  };
+  const auto add = [&](const std::array<Vec2, 3>& at) {
+    Triangle(patch, {place(at[0].x, at[0].y), place(at[1].x, at[1].y), place(at[2].x, at[2].y)}, at,
+             {normal(at[0]), normal(at[1]), normal(at[2])});
+  };
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column) {
+      const Vec2 a = uv(column, row), b = uv(column + 1, row), c = uv(column + 1, row + 1),
+                 d = uv(column, row + 1);
+      add({a, b, c});
+      add({a, c, d});
+    }
+}
+
 void Shape::BindTo(std::string_view bone) {
   binding_ = [bone = BoneName(bone)](Vec3) { return Shares{Share{bone, 1}}; };
 }
 
 void Shape::Stiffen() {
-  for (Group& group : groups_)
+  for (Group& group : groups_) {
+    group.Cloth.reset();
     for (Corner& corner : group.Corners) corner.Bones = {};
+  }
 }
 
 void Shape::Move(Vec3 by, float degrees, float times) {
@@ -184,7 +216,44 @@ gamedata::MeshFile Shape::Mesh(const std::string& name, const Group& group) {
     }
     mesh.Skins.push_back(skin);
   }
+  if (group.Cloth) Weave(mesh, *group.Cloth);
   return mesh;
+}
+
+// Threads run down and across, as those of the picture do, and between corners that lie upon each
+// other, such as a seam has them. They are pulled tight from above.
+void Shape::Weave(gamedata::MeshFile& mesh, const Drape& drape) {
+  mesh.Flags |= gamedata::MeshFile::HasCloth;
+  gamedata::MeshFile::Cloth& cloth = mesh.ClothPart;
+  for (const Vec3& place : mesh.Positions) {
+    const bool held = drape.Held(place);
+    cloth.Corners.push_back({held ? 0.0f : 1.0f, held});
+  }
+  std::set<std::pair<std::uint32_t, std::uint32_t>> threads;
+  for (std::size_t i = 0; i < mesh.Indices.size(); i += 3)
+    for (std::size_t side = 0; side < 3; ++side) {
+      const auto ends =
+          std::minmax<std::uint32_t>(mesh.Indices[i + side], mesh.Indices[i + (side + 1) % 3]);
+      const Vec2 way = mesh.Uvs[ends.first] - mesh.Uvs[ends.second];
+      if (std::min(std::abs(way.x), std::abs(way.y)) < 1e-4f) threads.insert(ends);
+    }
+  const auto count = static_cast<std::uint32_t>(mesh.Positions.size());
+  for (std::uint32_t a = 0; a < count; ++a)
+    for (std::uint32_t b = a + 1; b < count; ++b)
+      if (glm::distance(mesh.Positions[a], mesh.Positions[b]) < 1e-3f) threads.insert({a, b});
+  for (const auto& [a, b] : threads)
+    cloth.Edges.push_back({a, b, glm::distance(mesh.Positions[a], mesh.Positions[b])});
+  std::ranges::stable_sort(cloth.Edges, std::greater(), [&](const auto& edge) {
+    return mesh.Positions[edge.A].y + mesh.Positions[edge.B].y;
+  });
+  cloth.EdgeOrder.resize(cloth.Edges.size());
+  std::iota(cloth.EdgeOrder.begin(), cloth.EdgeOrder.end(), 0u);
+  cloth.C = 0.84f;
+  cloth.G = drape.Heavy;
+  cloth.Kw = drape.Light;
+  cloth.N = drape.Gusts;
+  cloth.WindMode = drape.Wind != Vec3(0);
+  cloth.Wind = drape.Wind;
 }
 
 }  // namespace sample

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -63,6 +64,10 @@ class Shape {
   void Quad(const Patch& patch, const std::array<Vec3, 4>& corners, Vec3 outwards);
   void Tube(const Patch& patch, const std::vector<Ring>& rings, const TubeLook& look = {});
   void Box(const Patch& patch, Vec3 least, Vec3 greatest);
+  // A bent sheet of so many pieces. `place` has its corners: u to the right and v down, each from 0
+  // to 1, as one sees it from where it looks.
+  void Sheet(const Patch& patch, int columns, int rows,
+             const std::function<Vec3(float u, float v)>& place);
 
   // What is added from now on hangs on these bones, by place; without it the model is stiff.
   struct Share {
@@ -74,7 +79,16 @@ class Shape {
   using Binding = std::function<Shares(Vec3 place)>;
   void Bind(Binding binding) { binding_ = std::move(binding); }
   void BindTo(std::string_view bone);
-  void Stiffen();  // all so far hangs on no bones any more
+  void Stiffen();  // all so far hangs on no bones any more, and none of it swings
+  // What is added from now on is cloth.
+  struct Drape {
+    std::function<bool(Vec3 place)> Held;  // there it follows the body, or hangs on its nail
+    float Heavy = 105;
+    float Light = 0.15f;  // how much more than its share of the wind it catches
+    int Gusts = 3;       // one in so many steps reaches a corner
+    Vec3 Wind{0};        // 0: the one of whoever wears it
+  };
+  void Hang(std::optional<Drape> drape) { drape_ = std::move(drape); }
   // All so far, turned about the upright through the origin, made larger, moved.
   void Move(Vec3 by, float degrees = 0, float times = 1);
 
@@ -91,13 +105,16 @@ class Shape {
   };
   struct Group {
     std::string Material;
+    std::optional<Drape> Cloth;
     std::vector<Corner> Corners;  // three a triangle
   };
   static gamedata::MeshFile Mesh(const std::string& name, const Group& group);
+  static void Weave(gamedata::MeshFile& mesh, const Drape& drape);
 
   std::string name_;
   std::vector<Group> groups_;
   Binding binding_;
+  std::optional<Drape> drape_;
 };
 
 }  // namespace sample

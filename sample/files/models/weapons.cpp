@@ -157,7 +157,7 @@ GameFiles WeaponModels() {
     files.push_back(DataFile(skeleton, rig.File()));
     gamedata::ModelFile model{.Use = gamedata::ModelFile::Purpose::WornPart,
                               .Skeleton = skeleton,
-                              .Materials = {std::string(PeopleMaterials)},
+                              .Materials = {std::string(PolishedMaterials)},
                               .WornOn = weapon.Bone};
     if (std::string_view(weapon.Name).starts_with("lantern"))
       model.Effects = {{.File = "item/lantern.efp", .Position = {0, 1.3f, 0}, .GlowLevel = 2}};

@@ -27,12 +27,16 @@ Canvas Ring(Colour ink) {
   return canvas;
 }
 
+// Of a left boot, its toes above. The daylight darkens it a good deal.
 Canvas Footprint(Colour ink) {
   Canvas canvas(64, 64, 1);
-  canvas.Fill(Outline("M32 6Q42 8 41 24Q39 36 36 40H28Q25 36 23 24Q22 8 32 6ZM28 44H36Q39 56 32 "
-                      "58Q25 56 28 44Z"),
-              ink);
-  canvas.Stroke(Outline("M41 20Q40 34 36 40M36 46Q38 55 32 58"), Fade(Rgb(0xFFFFFF), 0.35), 1.6);
+  const Outline sole("M36 5Q47 6 47 18Q46 30 41 38Q33 41 25 38Q20 26 23 14Q27 5 36 5Z"),
+      heel("M26 44Q33 47 40 44Q43 58 33 60Q23 58 26 44Z");
+  for (const Outline* part : {&sole, &heel}) {
+    canvas.Stroke(*part, Fade(ink, 0.12), 7);
+    canvas.Fill(*part, Fade(ink, 0.32));
+    canvas.Stroke(*part, Fade(ink, 0.22), 2);
+  }
   return canvas;
 }
 
@@ -64,8 +68,8 @@ Paintings GroundMarks() {
   add("effect/select_02", Ring(Rgb(0xF2B950)));
   add("effect/select_03", Ring(Rgb(0x6C93E8)));
   add("effect/select_04", Ring(Rgb(0xC2452E)));
-  add("effect/footstep_sand", Footprint(Rgb(0x6A5236, 0.6)));
-  add("effect/footstep_snow", Footprint(Rgb(0x6E8498, 0.6)));
+  add("effect/footstep_sand", Footprint(Rgb(0xD8B070)));
+  add("effect/footstep_snow", Footprint(Rgb(0xA8C8FF)));
   add("sun/lens3", SoftDisc(Rgb(0xFFE6B0), 1.4));
   add("sun/lens4", LensRing(Rgb(0xFFD28C)));
   add("sun/lens6", LensRing(Rgb(0x9CC4E0)));

@@ -212,6 +212,18 @@ SceneryModel Gate(std::string name) {
              {Open + 2, High + 28, 0}, {-Open - 2, High + 28, 0}, {0, 1, -1});
   model.Face(town::Roof(0), {Open + 6, High + 6, Thick + 6}, {-Open - 6, High + 6, Thick + 6},
              {-Open - 2, High + 28, 0}, {Open + 2, High + 28, 0}, {0, 1, 1});
+  // On both sides of the way, before and behind the wall. The wind keeps them off the stones.
+  constexpr float Beam = 41, Out = 5, Broad = 14;
+  for (const float left : {-Open - 5 - Broad, Open + 5})
+    for (const float side : {-1.0f, 1.0f}) {
+      const float z = side * (Thick + Out);
+      for (const float x : {left, left + Broad})
+        model.Block(town::DarkWood(), {x - 0.4f, Beam, std::min(side * Thick, z)},
+                    {x + 0.4f, Beam + 0.8f, std::max(side * Thick, z)});
+      model.Block(town::DarkWood(), {left - 1, Beam, z - 0.4f},
+                  {left + Broad + 1, Beam + 0.8f, z + 0.4f});
+      model.Banner({{left, Beam, z}, {left + Broad, Beam, z}, 24}, Dye::Madder, {0.25f, 0, side});
+    }
   return model;
 }
 

@@ -146,6 +146,12 @@ double FromLine(double x, double z, const Point (&line)[2]) {
   return std::hypot(x - line[0].X - along * dx, z - line[0].Y - along * dz);
 }
 
+// Where floods leave their sand: before the bridge, so that nobody leaves the town without steps.
+bool IsStrand(double x, double beyond, double mix) {
+  const double wide = 210 - std::abs(x - BridgeX) * 0.35 + (mix - 0.5) * 190;
+  return beyond < -96 && -beyond - 96 < wide;
+}
+
 Soil Grass(double x, double z) {
   const double mix = Clouds(x / 46, z / 46, 3);
   return mix < 0.42   ? Soil::Meadow
@@ -162,6 +168,7 @@ Soil ValeCover(double x, double z, double height, double slope) {
   if ((north || height > 330 + mix * 160) && height > 3) return Soil::Snow;
   if (height > 300) return Soil::Rock;
   if (OutAtSea(x, z) > -650 + mix * 200 || height < 2.5 + mix * 3) return Soil::Sand;
+  if (IsStrand(x, beyond, mix)) return Soil::Sand;
   if (beyond > 90 && beyond < 262 && x > -130 && x < 1250) return Soil::Paving;
   if (beyond > 0 && beyond < 690 && x > 100 && x < 1200 && std::abs(std::fmod(x, 150) - 20) < 16)
     return Soil::Path;

@@ -61,14 +61,8 @@ SceneryModel Flag(std::string name) {
   constexpr float High = 46, Wide = 13, Long = 30;
   model.Look.Tube(town::DarkWood(), {{{0, -4, 0}, 1}, {{0, High, 0}, 0.7f}}, {.Sides = 4});
   model.Look.Tube(Plain(Dye::Gold), {{{0, High, 0}, 1.3f}, {{0, High + 3.4f, 0}, 0}}, {.Sides = 4});
-  const std::array<Vec2, 4> fall = {Vec2(0, 0), {0.33f, 1.6f}, {0.66f, -0.6f}, {1, 1.2f}};
-  for (std::size_t i = 0; i < 3; ++i) {
-    const Vec2 &high = fall[i], &low = fall[i + 1];
-    model.Face(Plain(i == 2 ? Dye::Linen : Dye::Madder), {1, High - 2 - Long * low.x, low.y},
-               {1 + Wide, High - 2 - Long * low.x, low.y * 1.4f},
-               {1 + Wide, High - 2 - Long * high.x, high.y * 1.4f},
-               {1, High - 2 - Long * high.x, high.y}, {0, 0, -1});
-  }
+  model.Block(town::DarkWood(), {0, High - 2.2f, -0.3f}, {1.6f + Wide, High - 1.5f, 0.3f});
+  model.Banner({{1, High - 2, 0}, {1 + Wide, High - 2, 0}, Long}, Dye::Madder, {0.2f, 0, 1});
   return model;
 }
 

@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 
+#include "sample/files/world/town_paint.h"
+
 namespace sample {
 
 void SceneryModel::Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 outwards) {
@@ -22,6 +24,25 @@ void SceneryModel::Cloth(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d) {
   const std::array normals = {Vec3(0, 1, 0), Vec3(0, 1, 0), Vec3(0, 1, 0)};
   Look.Triangle(patch, {a, b, c}, {Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}, normals);
   Look.Triangle(patch, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, normals);
+}
+
+void SceneryModel::Banner(const Hanging& cloth, town::Dye dye, Vec3 wind) {
+  constexpr int Columns = 4, Rows = 7, Hem = 1;
+  const float held = std::min(cloth.From.y, cloth.To.y) - 0.1f;
+  Look.Hang({{.Held = [held](Vec3 place) { return place.y > held; },
+              .Heavy = 60,
+              .Light = 30,
+              .Gusts = 24,
+              .Wind = wind}});
+  const auto piece = [&](town::Dye ink, int from, int to) {
+    const float high = static_cast<float>(from) / Rows, low = static_cast<float>(to) / Rows;
+    Look.Sheet(town::Plain(ink), Columns, to - from, [&](float u, float v) {
+      return glm::mix(cloth.From, cloth.To, u) - Vec3(0, cloth.Long * glm::mix(high, low, v), 0);
+    });
+  };
+  piece(dye, 0, Rows - Hem);
+  piece(town::Dye::Linen, Rows - Hem, Rows);
+  Look.Hang({});
 }
 
 void SceneryModel::Block(const Patch& patch, Vec3 least, Vec3 greatest, float repeat) {

@@ -11,6 +11,9 @@
 #include "sample/files/models/shape.h"
 
 namespace sample {
+namespace town {
+enum class Dye;
+}
 
 // A model of the map, with what one can walk on and what stops one.
 struct SceneryModel {
@@ -28,6 +31,12 @@ struct SceneryModel {
   void Face(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 outwards, const Piece& piece);
   // Thin cloth in the open: the light comes through, so that both sides shine.
   void Cloth(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d);
+  // Hangs from a beam between two points, with a linen hem, and swings in the wind.
+  struct Hanging {
+    Vec3 From, To;
+    float Long;
+  };
+  void Banner(const Hanging& cloth, town::Dye dye, Vec3 wind);
   // A box without a bottom whose sides show the whole patch every `repeat` units.
   void Block(const Patch& patch, Vec3 least, Vec3 greatest, float repeat = 60);
   void Floor(Vec3 a, Vec3 b, Vec3 c, Vec3 d, std::string_view kind);  // to walk on

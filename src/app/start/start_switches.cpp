@@ -82,7 +82,7 @@ void AddWorldSwitches(TornvaleApp& app) {
   all.AddFlag("-spheremap", bodies.SphereMap);
   all.AddNumber("-cull", bodies.Culling);
   all.AddFlag("-nobodycull", bodies.NoCulling);
-  all.AddFlag("-clothlog", bodies.LogCloth);
+  all.AddFlag("-clothlog", bodies.Cloth.Log);
   all.AddFlag("-visuallog", bodies.LogVisualRows);
   all.AddFlag("-nofullset", bodies.NoFullSet);
   all.AddFlag("-nowornrows", bodies.NoWornRows);

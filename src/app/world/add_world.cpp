@@ -43,7 +43,8 @@ void AddWorldViews(TornvaleApp& app) {
                                                          .Scenery = SceneryOf(all)},
                            all, app.Switches);
 
-  all.Make<PictureQuality>("picture quality", app.OwnEngine(), all.Get<options::OptionsStore>());
+  all.Make<PictureQuality>("picture quality", app.OwnEngine(), all.Get<options::OptionsStore>(),
+                           all.Get<world::ModelStore>(), all.Get<world::BodySettings>());
 
   auto& requests = all.Make<world::ViewerRequests>("viewer requests", data);
   worlds.Stands = [&app] { app.Switches.Reach(SwitchMoment::SpawnsPlaced); };

@@ -7,9 +7,12 @@
 #include "engine/graphics/bloom_effect.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/display.h"
+#include "engine/graphics/texture.h"
 #include "engine/input/input.h"
+#include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
 #include "render/scene/render_scale.h"
+#include "world/body/model_store.h"
 
 namespace app {
 
@@ -39,9 +42,19 @@ void PictureQuality::RestWithoutTouches(double now) {
   options_.SetResting(options_.Current().BatterySaver && now - touchedAt_ >= RestsAfter);
 }
 
+// Each change counts at once.
+void PictureQuality::ChooseModelLooks() {
+  const options::GameOptions& options = options_.Current();
+  engine::Texture::FilterSlopes(options.Filtering());
+  models_.Textures().SetModelDetail(options.TextureDetail());
+  models_.ShowMirrors(options.MetalDetail());
+  bodies_.Cloth.Moves = options.DynamicAnimation();
+}
+
 void PictureQuality::Tick(double now) {
   if (!engine_.HasScreen()) return;
   RestWithoutTouches(now);
+  ChooseModelLooks();
   engine::Camera* camera = engine::MainCamera();
   if (!camera) return;
   const options::GameOptions& options = options_.Current();

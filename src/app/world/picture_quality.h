@@ -8,6 +8,10 @@ class Engine;
 namespace options {
 class OptionsStore;
 }
+namespace world {
+struct BodySettings;
+class ModelStore;
+}  // namespace world
 
 namespace app {
 
@@ -17,17 +21,21 @@ class PictureQuality {
  public:
   static constexpr bool RunsInBackground = false;
 
-  PictureQuality(engine::Engine& engine, options::OptionsStore& options)
-      : engine_(engine), options_(options) {}
+  PictureQuality(engine::Engine& engine, options::OptionsStore& options, world::ModelStore& models,
+                 world::BodySettings& bodies)
+      : engine_(engine), options_(options), models_(models), bodies_(bodies) {}
 
   void Tick(double now);
 
  private:
   double WantedFrame() const;  // seconds
   void RestWithoutTouches(double now);
+  void ChooseModelLooks();
 
   engine::Engine& engine_;
   options::OptionsStore& options_;
+  world::ModelStore& models_;
+  world::BodySettings& bodies_;
   render::AdaptiveResolution adaptive_;
   double touchedAt_ = 0;
 };

@@ -10,6 +10,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "render/effects/effect_player.h"
+#include "render/scene/footprints.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -79,6 +80,13 @@ void AddEffectStaging(Stage& stage) {
   stage.Value(
       "-showefp", WorldEntered,
       [&stage](const std::string& file) { StageEffectBehind(stage, file); }, BeforeShow);
+  stage.Flag(
+      "-fakefootprints", WorldEntered,
+      [&stage] {
+        if (auto* prints = stage.Entities().FindService<render::Footprints>())
+          prints->StampFootprints(stage.Player());
+      },
+      BeforeShow);
   stage.Value(
       "-fakeitemeffect", WorldEntered,
       [&stage](const std::string& names) { stage.Player().Start(ShowItems(stage, names)); },

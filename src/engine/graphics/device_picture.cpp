@@ -67,6 +67,13 @@ DevicePicture DevicePicture::OfGamePicture(std::span<const std::byte> file, bool
   return made;
 }
 
+void DevicePicture::Halve() {
+  if (Levels.size() < 2) return;
+  Levels.erase(Levels.begin());
+  width = std::max(1, width / 2);
+  height = std::max(1, height / 2);
+}
+
 void DevicePicture::AddMipmaps() {
   const auto channels = static_cast<int>(ChannelsOf(Pixels));
   Levels.resize(1);

@@ -25,6 +25,8 @@ struct DevicePicture {
   static DevicePicture OfGamePicture(std::span<const std::byte> file, bool takesBlocks,
                                      bool mipmaps);
   void AddMipmaps();  // to single pixels
+  // Half as wide and high; one without mipmaps stays as it is.
+  void Halve();
 };
 
 }  // namespace engine

@@ -67,8 +67,8 @@ std::unique_ptr<Mesh> Mesh::Copy() const {
 
 void Mesh::SetPositions(std::span<const Vec3> positions) {
   Assign(positions_, positions);
-  verticesStale_ = boneSpheresStale_ = true;
-  if (!boundsByHand_) boundsStale_ = true;
+  verticesStale_ = true;
+  if (!boundsByHand_) boundsStale_ = boneSpheresStale_ = true;
 }
 void Mesh::SetNormals(std::span<const Vec3> normals) {
   Assign(normals_, normals);

@@ -58,10 +58,11 @@ class Mesh : public Mortal {
     return parts_[static_cast<std::size_t>(part)];
   }
 
-  // Follow the positions until they are set by hand, and again after `RecomputeBounds`.
+  // Follow the positions until they are set by hand, and again after `RecomputeBounds`; so do the
+  // spheres below.
   const Bounds& LocalBounds() const;
   void SetBounds(const Bounds& bounds);
-  void RecomputeBounds() { boundsByHand_ = false, boundsStale_ = true; }
+  void RecomputeBounds() { boundsByHand_ = false, boundsStale_ = boneSpheresStale_ = true; }
   // Around the vertices that each bone moves: centre and radius, below 0 for none.
   const std::vector<Vec4>& BoneSpheres() const;
 

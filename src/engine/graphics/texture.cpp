@@ -1,6 +1,7 @@
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -15,6 +16,12 @@ namespace engine {
 namespace {
 
 std::size_t liveCount = 0, liveBytes = 0;
+
+// Those with mipmaps.
+std::set<const Texture*>& SeenAslant() {
+  static std::set<const Texture*> all;
+  return all;
+}
 
 void CheckSize(int width, int height) {
   const int greatest = Display::Current()->Abilities().GreatestTexture;
@@ -31,13 +38,16 @@ Texture::Texture(int width, int height, TextureSettings settings, std::uint32_t 
       settings_(std::move(settings)),
       device_(name),
       deviceNumber_(name ? Display::Current()->DeviceNumber() : 0),
-      bytes_(static_cast<std::size_t>(width) * height * layers * (settings_.Mipmaps ? 16 : 12) /
-             3) {
+      bytes_(static_cast<std::size_t>(width) * height * std::max(1, layers) *
+             (settings_.Mipmaps ? 16 : 12) / 3),
+      isArray_(layers > 0) {
+  if (settings_.Mipmaps) SeenAslant().insert(this);
   ++liveCount;
   liveBytes += bytes_;
 }
 
 Texture::~Texture() {
+  SeenAslant().erase(this);
   --liveCount;
   liveBytes -= bytes_;
   if (!StillValid()) return;
@@ -57,6 +67,16 @@ void Texture::Become(std::unique_ptr<Texture> made) {
   std::swap(device_, made->device_);
   std::swap(deviceNumber_, made->deviceNumber_);
   std::swap(bytes_, made->bytes_);
+}
+
+// Pictures that are made later ask for it themselves, also after a lost device.
+void Texture::FilterSlopes(bool closely) {
+  if (!ChooseSlopeFilter(closely)) return;
+  for (const Texture* texture : SeenAslant()) {
+    if (!texture->StillValid() || texture->device_ == 0) continue;
+    device.EditTexture(texture->device_, texture->isArray_);
+    SetTextureSampling(texture->settings_, texture->isArray_);
+  }
 }
 
 std::size_t Texture::LiveCount() {

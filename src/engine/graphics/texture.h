@@ -45,11 +45,15 @@ class Texture : public Mortal {
   // Takes the picture of a new one over, so that whoever refers to the lost one sees it again.
   void Become(std::unique_ptr<Texture> made);
 
+  // Whether all pictures with mipmaps are looked at more closely where one sees them aslant.
+  static void FilterSlopes(bool closely);
+
   static std::size_t LiveCount();
   static std::size_t LiveBytes();
 
  protected:
-  Texture(int width, int height, TextureSettings settings, std::uint32_t device, int layers = 1);
+  // `layers`: of an array; 0: it is a single picture.
+  Texture(int width, int height, TextureSettings settings, std::uint32_t device, int layers = 0);
 
  private:
   int width_;
@@ -58,6 +62,7 @@ class Texture : public Mortal {
   std::uint32_t device_;
   std::uint32_t deviceNumber_;
   std::size_t bytes_;
+  bool isArray_;
 };
 
 }  // namespace engine

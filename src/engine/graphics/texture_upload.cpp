@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/graphics/device.h"
 #include "engine/graphics/device_picture.h"
@@ -11,6 +12,17 @@
 #include "engine/graphics/picture.h"
 
 namespace engine {
+
+namespace {
+
+float slopeSamples = 4;  // at most, for one point
+
+}  // namespace
+
+bool ChooseSlopeFilter(bool closely) {
+  const float samples = closely ? 4 : 1;
+  return std::exchange(slopeSamples, samples) != samples;
+}
 
 void SetTextureSampling(const TextureSettings& settings, bool isArray) {
   const GLenum kind = isArray ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D;
@@ -23,9 +35,9 @@ void SetTextureSampling(const TextureSettings& settings, bool isArray) {
   gl.TexParameteri(kind, GL_TEXTURE_WRAP_S, wrap);
   gl.TexParameteri(kind, GL_TEXTURE_WRAP_T, wrap);
   const DeviceAbilities& abilities = Display::Current()->Abilities();
-  if (settings.Mipmaps && abilities.Anisotropy && !abilities.Software) {
+  if (settings.Mipmaps && abilities.Anisotropy) {
     constexpr GLenum GreatestAnisotropy = 0x84FE;
-    gl.TexParameterf(kind, GreatestAnisotropy, 4);
+    gl.TexParameterf(kind, GreatestAnisotropy, slopeSamples);
   }
 }
 

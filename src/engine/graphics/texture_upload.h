@@ -13,6 +13,9 @@ struct DevicePicture;
 // For the texture that is bound to unit 0.
 void SetTextureSampling(const TextureSettings& settings, bool isArray = false);
 
+// How that treats slopes from now on; false: as before.
+bool ChooseSlopeFilter(bool closely);
+
 std::uint32_t FormatOf(const DevicePicture& picture);  // of its pixels, unless it has blocks
 // Some rows of the picture that the texture was made of have changed; `first` is the lowest.
 // Without mipmaps.

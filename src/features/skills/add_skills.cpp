@@ -23,6 +23,7 @@
 #include "options/options_store.h"
 #include "render/body/body_glows.h"
 #include "render/effects/effect_store.h"
+#include "render/scene/footprints.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
 #include "world/terrain/world_settings.h"
@@ -53,6 +54,7 @@ void JoinEffects(world::EntityManager& registry, const Basics& basics, render::E
   registry.AddService<combat::Hawks>(registry, effects.Traits, effects.Rows);
   registry.AddService<combat::ParticleObjects>(services, effects.Shows, effects.Rows);
   registry.AddService<combat::BodySounds>(registry, basics.Models, basics.Sounds);
+  registry.AddService<render::Footprints>(registry, basics.Models, basics.Engine.Time());
   const auto floor = [&registry](engine::Vec3 point) {
     return registry.World ? registry.World->FloorAt(point) : std::nanf("");
   };

@@ -1,5 +1,7 @@
 #include "gamedata/store/game_textures.h"
 
+#include <algorithm>
+
 #include "engine/graphics/picture.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/reference_data.h"
@@ -48,6 +50,12 @@ engine::Handle<engine::Texture> GameTextures::InterfaceTexture(std::string_view 
     placeholder_ = engine::Texture::FromPicture(transparent, {.Name = "placeholder"});
   }
   return placeholder_.get();
+}
+
+void GameTextures::SetModelDetail(int detail) {
+  constexpr TextureCache::Detail Details[] = {{256, 2}, {512, 1}, {}};
+  data_.SetDetail(Details[std::clamp(detail, 0, 2)]);
+  if (data_.IsRefining()) data_.Pump(1);
 }
 
 void GameTextures::ForgetStartPictures() {

@@ -40,6 +40,8 @@ class GameTextures {
     const int made = data_.Pump(atMost);
     return made + effects_.Pump(atMost - made);
   }
+  // How fine those of models are: 0 to 2, where they are whole. Counts for all that show, too.
+  void SetModelDetail(int detail);
   void ForgetDataTexture(std::string_view path) { data_.Forget(path); }
   void ReleaseDataTextures() { data_.Clear(); }
   // From Particles.

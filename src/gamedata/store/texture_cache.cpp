@@ -1,5 +1,6 @@
 #include "gamedata/store/texture_cache.h"
 
+#include <algorithm>
 #include <chrono>
 #include <utility>
 
@@ -52,11 +53,30 @@ TextureCache::Entry& TextureCache::Find(std::string_view path) {
   return *entry;
 }
 
+TextureCache::Way TextureCache::WayNow() const {
+  return {DeviceTakesBlocks(), settings_.Mipmaps, detail_};
+}
+
 TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::string& path,
-                                        bool asBlocks, bool mipmaps) {
+                                        const Way& way) {
   const auto file = archive.TryReadFile(path);
   if (!file) return {};
-  return engine::DevicePicture::OfGamePicture(*file, asBlocks, mipmaps);
+  auto picture = engine::DevicePicture::OfGamePicture(*file, way.AsBlocks, way.Mipmaps);
+  const auto& [most, halvings] = way.Detail;
+  for (int i = 0; i < halvings && std::max(picture.width, picture.height) > most; ++i)
+    picture.Halve();
+  return picture;
+}
+
+void TextureCache::SetDetail(const Detail& detail) {
+  if (std::exchange(detail_, detail) == detail) return;
+  for (const auto& [path, entry] : entries_)
+    if (path == entry->Path && (entry->Texture || entry->Pending.valid())) Begin(entry);
+}
+
+bool TextureCache::IsRefining() const {
+  return std::ranges::any_of(
+      asked_, [](const auto& entry) { return entry->Texture && entry->Pending.valid(); });
 }
 
 void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
@@ -77,11 +97,11 @@ void TextureCache::Finish(Entry& entry, const std::function<Loaded()>& load) {
 
 engine::Handle<engine::Texture> TextureCache::Get(std::string_view path) {
   Entry& entry = Find(path);
+  if (entry.Texture) return entry.Texture.get();
   if (entry.Pending.valid())
     Finish(entry, [&] { return entry.Pending.get(); });
   else if (!entry.Known && archive_)
-    Finish(entry,
-           [&] { return Load(*archive_, entry.Path, DeviceTakesBlocks(), settings_.Mipmaps); });
+    Finish(entry, [&] { return Load(*archive_, entry.Path, WayNow()); });
   return entry.Texture.get();
 }
 
@@ -103,7 +123,7 @@ bool TextureCache::MayUpload() {
 bool TextureCache::IsReady(std::string_view path) {
   Request(path);
   const Entry& entry = Find(path);
-  return !entry.Pending.valid() || HasValue(entry.Pending);
+  return entry.Texture || !entry.Pending.valid() || HasValue(entry.Pending);
 }
 
 void TextureCache::Request(std::string_view path) {
@@ -117,11 +137,10 @@ void TextureCache::Begin(const std::shared_ptr<Entry>& entry) {
   asked_.push_back(entry);
   // Counts no longer than it takes to read: whoever asked may never come back for it.
   entry->Pending =
-      pool_.Run([archive = archive_, name = entry->Path, asBlocks = DeviceTakesBlocks(),
-                 mipmaps = settings_.Mipmaps,
+      pool_.Run([archive = archive_, name = entry->Path, way = WayNow(),
                  waiting = std::make_unique<engine::Counted>(engine::picturesWaitedFor)]() mutable {
         const auto counted = std::move(waiting);
-        return Load(*archive, name, asBlocks, mipmaps);
+        return Load(*archive, name, way);
       });
 }
 

@@ -42,6 +42,16 @@ class TextureCache {
   void Forget(std::string_view path);  // its texture ends; asked for again, it is made anew
   void ForgetFolder(std::string_view folder);
   int Pump(int atMost);  // makes textures of what is ready; answers how many
+  // From now on pictures wider or higher than this lose their finest mipmap, and those twice as
+  // large the next as well, at most `halvings` of them: a sheet that many things share stays
+  // readable. Those that are there already follow as they are pumped, and show as before meanwhile.
+  struct Detail {
+    int MostSide = 0;  // 0: all are whole
+    int Halvings = 0;
+    bool operator==(const Detail&) const = default;
+  };
+  void SetDetail(const Detail& detail);
+  bool IsRefining() const;  // some of those are still to follow
 
  private:
   using Loaded = std::optional<engine::DevicePicture>;
@@ -64,12 +74,17 @@ class TextureCache {
   static void Forget(Entry& entry);
   bool MayUpload();
   void Finish(Entry& entry, const std::function<Loaded()>& load);
-  static Loaded Load(const GameArchive& archive, const std::string& path, bool asBlocks,
-                     bool mipmaps);
+  struct Way {  // from a file to what the device takes
+    bool AsBlocks, Mipmaps;
+    TextureCache::Detail Detail;
+  };
+  TextureCache::Way WayNow() const;
+  static Loaded Load(const GameArchive& archive, const std::string& path, const Way& way);
 
   std::string kind_;
   engine::TextureSettings settings_;
   engine::ThreadPool& pool_;
+  Detail detail_;
   std::shared_ptr<const GameArchive> archive_;
   // All spellings of a path share one entry.
   std::unordered_map<std::string, std::shared_ptr<Entry>, Hash, std::equal_to<>> entries_;

@@ -105,7 +105,8 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
     const world::ShownModel& shown = placed.Models.emplace_back(model, object, nullptr);
     for (const auto& part : shown.Parts()) {
       box.Add(part.Renderer->WorldBounds());
-      if (!shown.OwnNodes()) part.Renderer->SetGroup(&place->Group);  // else it moves
+      const bool moves = shown.OwnNodes() || part.Part->Cloth;
+      if (!moves) part.Renderer->SetGroup(&place->Group);
       if (placed.Plant && part.Part->Material) part.Part->Material->Set("_PlantLight", 1.0f);
     }
     ModelCame.Raise(shown);

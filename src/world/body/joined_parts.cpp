@@ -75,7 +75,7 @@ class Joiner {
 bool JoinedParts::Takes(const Model::Part& shape) {
   const Mesh& mesh = *shape.Mesh;
   const std::size_t corners = mesh.Positions().size();
-  return !shape.Bones.empty() && shape.Cloth.Corners.empty() && mesh.PartCount() == 1 &&
+  return !shape.Bones.empty() && !shape.Cloth && mesh.PartCount() == 1 &&
          mesh.Normals().size() == corners && mesh.Uvs().size() == corners &&
          mesh.Weights().size() == corners && shape.Material &&
          shape.Material->RenderQueue() < FirstBlended &&

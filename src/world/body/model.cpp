@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gamedata/store/game_textures.h"
+#include "world/body/cloth/cloth_pattern.h"
 
 namespace world {
 namespace {
@@ -44,9 +45,13 @@ std::unique_ptr<Mesh> Build(const MeshFile& file) {
 }  // namespace
 
 Model::Model(ModelParts files, gamedata::GameTextures& textures, const BodySettings& settings)
-    : files_(std::move(files)) {
+    : settings_(settings), files_(std::move(files)) {
   for (const auto& material : files_.Materials)
     materials_.push_back(MakeMaterial(material, textures, settings));
+  for (const auto& material : materials_)
+    for (const char* name : {"_ENVMAP", "_SPHEREMAP"})
+      if (const float on = material->Float(name); on != 0)
+        mirrors_.push_back({material.get(), name, on});
   const auto named = [&](const std::string& name) -> engine::Material* {
     const auto found =
         std::ranges::find(materials_, name, [](const auto& one) { return one->Name(); });
@@ -56,16 +61,21 @@ Model::Model(ModelParts files, gamedata::GameTextures& textures, const BodySetti
   };
   for (std::size_t i = 0; i < files_.Meshes.size(); ++i) {
     MeshFile& mesh = files_.Meshes[i];
+    const bool hangs = !mesh.ClothPart.Corners.empty();
     parts_.push_back({.Name = mesh.Name,
                       .Mesh = Build(mesh),
                       .Material = named(mesh.Material),
                       .Look = files_.Looks[i],
                       .Bones = std::move(mesh.Bones),
-                      .Cloth = std::move(mesh.ClothPart)});
+                      .Cloth = hangs ? std::make_shared<const ClothPattern>(mesh) : nullptr});
     bounds_.Add(parts_.back().Mesh->LocalBounds());
   }
   files_.Meshes.clear();
   files_.Materials.clear();
+}
+
+void Model::ShowMirrors(bool show) const {
+  for (const auto& [material, name, on] : mirrors_) material->Set(name, show ? on : 0.0f);
 }
 
 }  // namespace world

@@ -18,6 +18,8 @@ class GameTextures;
 
 namespace world {
 
+struct ClothPattern;
+
 // One model on the graphics device, shared by everything that looks like it. Made and kept by the
 // `ModelStore`. Main thread only.
 class Model {
@@ -28,8 +30,7 @@ class Model {
     engine::Handle<engine::Material> Material;
     std::uint8_t Look = 0;           // 0 always shows, others for that shape of body only
     std::vector<std::string> Bones;  // that bend it; none: it hangs on the node of its name
-    // Moves as cloth when it has corners; by whoever solves that.
-    gamedata::MeshFile::Cloth Cloth;
+    std::shared_ptr<const ClothPattern> Cloth;  // none: it is stiff
   };
 
   Model(ModelParts files, gamedata::GameTextures& textures, const BodySettings& settings);
@@ -47,10 +48,20 @@ class Model {
   // What its parts do by themselves, again and again; none for most.
   const std::shared_ptr<const engine::AnimationClip>& OwnMotion() const { return files_.OwnMotion; }
   const engine::Bounds& RestBounds() const { return bounds_; }
+  // Whether its materials mirror what is around them, those that do.
+  void ShowMirrors(bool show) const;
+  const BodySettings& Settings() const { return settings_; }
 
  private:
+  const BodySettings& settings_;
   ModelParts files_;  // without meshes and materials
+  struct Mirror {
+    engine::Material* Material;
+    const char* Switch;
+    float On;
+  };
   std::vector<std::unique_ptr<engine::Material>> materials_;
+  std::vector<Mirror> mirrors_;
   std::vector<Part> parts_;
   engine::Bounds bounds_;
 };

@@ -35,7 +35,7 @@ void ModelStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
   snapshot_ = std::move(snapshot);
   motions_ = snapshot_ ? std::make_shared<SharedMotions>(snapshot_->Data) : nullptr;
   entries_.clear();
-  pictureUsers_.clear();
+  pictures_.clear();
   pictureBytes_ = 0;
   glows_.clear();
 }
@@ -116,9 +116,21 @@ void ModelStore::Make(Entry& entry) {
       entry.Pictures.emplace_back(picture);
   entry.Ready = std::make_shared<Model>(std::move(*entry.Read), textures_, settings_);
   entry.Read.reset();
-  for (const std::string& path : entry.Pictures)
-    if (const auto picture = textures_.DataTexture(path); picture && pictureUsers_[path]++ == 0)
-      pictureBytes_ += BytesOf(*picture);
+  if (!mirrors_) entry.Ready->ShowMirrors(false);
+  for (const std::string& path : entry.Pictures) {
+    const auto texture = textures_.DataTexture(path);
+    if (!texture) continue;
+    Picture& picture = pictures_[path];
+    if (picture.Users++ > 0) continue;
+    picture.Bytes = BytesOf(*texture);
+    pictureBytes_ += picture.Bytes;
+  }
+}
+
+void ModelStore::ShowMirrors(bool show) {
+  if (std::exchange(mirrors_, show) == show) return;
+  for (const auto& [path, entry] : entries_)
+    if (entry.Ready) entry.Ready->ShowMirrors(show);
 }
 
 void ModelStore::MakeRoom() {
@@ -130,9 +142,10 @@ void ModelStore::MakeRoom() {
         oldest = at;
     if (oldest == entries_.end()) return;
     for (const std::string& path : oldest->second.Pictures) {
-      const auto picture = textures_.DataTexture(path);
-      if (!picture || --pictureUsers_[path] > 0) continue;
-      pictureBytes_ -= BytesOf(*picture);
+      const auto picture = pictures_.find(path);
+      if (picture == pictures_.end() || --picture->second.Users > 0) continue;
+      pictureBytes_ -= picture->second.Bytes;
+      pictures_.erase(picture);
       textures_.ForgetDataTexture(path);
     }
     entries_.erase(oldest);

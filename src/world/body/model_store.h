@@ -61,6 +61,8 @@ class ModelStore {
   engine::Event<BodyModel*, std::string_view, int, std::vector<ShownModel>>
       Worn;  // body, item, plus
   JoinedPartsStore JoinedSkins;
+  // Of all models, also those that show already.
+  void ShowMirrors(bool show);
   // Laid over things that were made better; the same one for each plus. None for 0.
   engine::Handle<engine::Material> OptionGlow(int plus);
 
@@ -84,10 +86,15 @@ class ModelStore {
   const BodySettings& settings_;
   std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
   std::shared_ptr<SharedMotions> motions_;
-  std::unordered_map<std::string, Entry> entries_;     // by normalized path
-  std::unordered_map<std::string, int> pictureUsers_;  // models, by path
+  std::unordered_map<std::string, Entry> entries_;  // by normalized path
+  struct Picture {
+    int Users = 0;          // models
+    std::size_t Bytes = 0;  // as they are counted
+  };
+  std::unordered_map<std::string, Picture> pictures_;  // by path
   std::size_t pictureBytes_ = 0;
   std::uint64_t uses_ = 0;
+  bool mirrors_ = true;
   std::unordered_map<int, std::unique_ptr<engine::Material>> glows_;
   engine::ThreadPool workers_;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/point_light.h"
+#include "world/body/cloth/tornvale_cloth.h"
 
 namespace world {
 
@@ -53,6 +54,7 @@ void ShownModel::Show(const Model::Part& part, engine::Body* poser) {
   engine::Object& on = node < 0 ? *base_ : NewObject(poser->ObjectOf(node));
   auto& renderer = on.Add<engine::Renderer>(*part.Mesh, part.Material);
   parts_.push_back({{model_, &part}, renderer});
+  if (part.Cloth) on.Add<TornvaleCloth>(renderer, part.Cloth, model_->Settings().Cloth);
   if (part.Bones.empty() || !poser) return;
   BindSkin(*poser, renderer, part.Bones);
 }

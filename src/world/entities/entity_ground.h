@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <string_view>
 
 #include "engine/core/geometry.h"
@@ -17,6 +18,9 @@ class EntityGround {
   virtual float FloorAt(engine::Vec3 point) const = 0;
   virtual engine::Vec3 GroundNormal(engine::Vec3 point) const = 0;
   virtual std::string_view GroundKindAt(engine::Vec3) const { return {}; }  // "SAND"
+  // The land alone, whatever stands on it; not a number where nothing is loaded.
+  virtual float TerrainHeightAt(float, float) const { return NAN; }
+  virtual bool HasWaterAt(engine::Vec3) const { return false; }  // over the land
 };
 
 }  // namespace world

@@ -26,6 +26,12 @@ class TerrainGround final : public EntityGround {
   std::string_view GroundKindAt(engine::Vec3 point) const override {
     return world_ ? world_->GroundKindAt(point) : std::string_view();
   }
+  float TerrainHeightAt(float x, float z) const override {
+    return world_ ? world_->GroundHeightAt(x, z) : NAN;
+  }
+  bool HasWaterAt(engine::Vec3 point) const override {
+    return world_ && world_->WaterHeightAt(point, true).has_value();
+  }
 
  private:
   engine::Handle<WorldTerrain> world_;

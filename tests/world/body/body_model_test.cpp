@@ -147,7 +147,8 @@ TEST_F(DressedBodyTest, ClothesCoverWhatLiesBelow) {
   EXPECT_TRUE(man_->WearItem(helm, 0));
   EXPECT_EQ(Shown(), Names({"chest", "face", "feet", "hands", "helm", "legs"}));
   EXPECT_TRUE(man_->WearItem(cloak, 8));  // its hood covers the helm
-  EXPECT_EQ(Shown(), Names({"chest", "cloak", "face", "feet", "hands", "legs"}));
+  EXPECT_EQ(Shown(), Names({"chest", "cloak", "cloak", "face", "feet", "hands", "legs"}))
+      << "a hood, and what swings";
   EXPECT_FALSE(man_->WearItem(Item(""), 9));
 
   const WornItem next[] = {{&helm, 0}, {&coat, 1}, {&sword, WeaponSlot, 3}};

@@ -75,7 +75,7 @@ class PeoplePictures : public tests::ModelTester {
         corners += part->ShownMesh()->Indices().size();
     return corners / 3;
   }
-  static constexpr std::size_t MostTriangles = 500;
+  static constexpr std::size_t MostTriangles = 550;
 
   engine::Camera* camera_;
   std::unique_ptr<engine::Material> meadow_;
