@@ -162,9 +162,11 @@ void StageParty(Stage& stage) {
   pet.HasOwner = true;
   pet.OwnerId = player.UniqueId;
   pet.OwnerName = player.Name;
-  realm::Entity* there = stage.Realm() ? stage.Realm()->Entities.Find(player.UniqueId) : nullptr;
-  if (there && there->Character)
-    stage.Realm()->Use<realm::Parties>().Join(*stage.Guest()->Character, *there->Character, 0);
+  stage.Ask([&player](realm::Realm& realm, realm::Client& own) {
+    const realm::Entity* there = realm.Entities.Find(player.UniqueId);
+    if (there && there->Character)
+      realm.Use<realm::Parties>().Join(*own.Character, *there->Character, 0);
+  });
   stage.Bring(pet);
   StageTarget(stage, "monster");
 }
