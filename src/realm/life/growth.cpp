@@ -1,5 +1,8 @@
 #include "realm/life/growth.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/guard/exp_boost.h"
@@ -52,10 +55,11 @@ bool MustRest(Realm& realm, Client& client) {
   return true;
 }
 
-void Pay(Client& client, std::uint32_t price) {
-  if (price == 0) return;
+void AddPoints(Client& client, std::int64_t change) {
+  if (change == 0) return;
   std::uint32_t& points = client.Character->State.SkillPoints;
-  points -= price;
+  constexpr std::int64_t Most = std::numeric_limits<std::uint32_t>::max();
+  points = static_cast<std::uint32_t>(std::clamp<std::int64_t>(points + change, 0, Most));
   client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
 }
 
@@ -78,9 +82,7 @@ bool TakeBack(Realm& realm, Client& client, const rules::TakenBack<Answer>& back
   auto& possessions = realm.Use<Possessions>();
   possessions.Take(client, back.PotionSlot, 1);
   if (back.Gold > 0) possessions.TakeGold(client, back.Gold);
-  std::uint32_t& points = client.Character->State.SkillPoints;
-  points += back.Points;
-  client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
+  AddPoints(client, back.Points);
   client.Send(back.Message);
   return true;
 }
@@ -128,6 +130,8 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   const Boost& boost = client.Character->Kept.Of<Boost>();
   experience += boost.Of(experience, realm_.Now());
   skill += boost.Of(skill, realm_.Now());
+  constexpr std::int64_t ForAPoint = 100;  // of the experience of skills, which goes on counting
+  const std::int64_t earned = own.SkillExp / ForAPoint;
   net::ExpChanged change;
   change.SourceId = from;
   change.Experience = experience;
@@ -137,6 +141,7 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   change.TellsLevel = own.Level > before;
   client.Send(change);
   Ledger::Learnt(client, experience, own.Level - before);
+  AddPoints(client, own.SkillExp / ForAPoint - earned);
   if (change.TellsLevel) Rise(client, own.Level - before);
 }
 
@@ -185,7 +190,7 @@ void AddGrowth(Realm& realm) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, realm.Tables, learn);
-    Pay(client, answer.Points);
+    AddPoints(client, -std::int64_t{answer.Points});
     if (answer.Message.Result.Done()) {
       const auto& skill = *realm.Tables.Data().SkillById(learn.Skill);
       if (rules::KnownLevel(own, realm.Tables, skill) < skill.Level)
@@ -197,7 +202,7 @@ void AddGrowth(Realm& realm) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, realm.Tables, raise);
-    Pay(client, answer.Points);
+    AddPoints(client, -std::int64_t{answer.Points});
     net::ApplyMastery(own, answer.Message);
     client.Send(answer.Message);
   });

@@ -30,7 +30,7 @@ class ExtraLines {
   void Add(std::uint32_t npcRef, std::string label) {
     auto& lines = lines_[npcRef];
     lines.push_back(
-        {static_cast<std::uint8_t>(Coins + lines.size()), 0xFFFFFFFF, std::move(label)});
+        {static_cast<std::uint8_t>(Coins + 1 + lines.size()), 0xFFFFFFFF, std::move(label)});
     for (const Entity* player : realm_.Entities.Players()) {
       player->Player->Send(net::NpcLines{npcRef, LeftFor(*player->Player, lines)});
       player->Player->Send(net::NpcServicesChanged{});
@@ -48,18 +48,21 @@ class ExtraLines {
   }
 
   void Pick(Client& client, const net::PickNpcLine& wish) {
-    if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId)) return;
+    std::set<std::uint8_t>& taken = client.Character->Kept.Of<Gifts>().Taken;
+    if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId) || taken.contains(wish.Line)) return;
     if (wish.Line == Away) return realm_.Use<Movement>().Travel(client, realm_.Settings.Square);
     const auto* quick = realm_.Tables.Data().SkillByCodeName("SKILL_MALL_MOVE_SPEED_UP_100_01");
     if (wish.Line == Blessing && quick)
       realm_.Use<Buffs>().Begin(*client.Body, quick->Id, std::chrono::minutes(10));
     auto& possessions = realm_.Use<Possessions>();
-    const bool gift = wish.Line == Coins || wish.Line == Draughts;
-    if (gift && !client.Character->Kept.Of<Gifts>().Taken.insert(wish.Line).second) return;
-    if (wish.Line == Coins) possessions.GiveGold(client, 1'000);
     const auto* draught = realm_.Tables.Items().FindByCode("ITEM_ETC_HP_POTION_01");
-    if (wish.Line == Draughts && draught) possessions.Give(client, rules::NewItem(*draught, 0, 5));
-    if (gift) TellTo(client);
+    if (wish.Line == Coins)
+      possessions.GiveGold(client, 1'000);
+    else if (wish.Line != Draughts || !draught ||
+             !possessions.Give(client, rules::NewItem(*draught, 0, 5)))
+      return;
+    taken.insert(wish.Line);
+    TellTo(client);
   }
 
  private:
