@@ -1,8 +1,11 @@
 #include <set>
 
+#include "gamedata/tables/skill_row.h"
 #include "net/records/merchants.h"
+#include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
+#include "realm/world/movement.h"
 #include "realm/world/talks.h"
 
 // What people of the town offer beyond what the game knows.
@@ -34,9 +37,23 @@ class ExtraLines {
     }
   }
 
+  // As operators have them: everybody of the town offers the way to the square, and a blessing.
+  void AddForEverybody() {
+    for (const gamedata::ObjectRow& row : realm_.Tables.Items().All()) {
+      if (row.TypeId1 != 1 || row.TypeId2 != 2 || row.TypeId3 != 2) continue;
+      const Lines& lines = lines_[row.Id] = {{Away, 0xFF7EE0FF, "Teleport to Ostmere (custom)"},
+                                             {Blessing, 0xFFFFD34A, "Free buff (custom)"}};
+      realm_.Announce(net::NpcLines{row.Id, lines});
+    }
+  }
+
   void Pick(Client& client, const net::PickNpcLine& wish) {
     std::set<std::uint8_t>& taken = client.Character->Kept.Of<Gifts>().Taken;
     if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId) || taken.contains(wish.Line)) return;
+    if (wish.Line == Away) return realm_.Use<Movement>().Travel(client, realm_.Settings.Square);
+    const auto* quick = realm_.Tables.Data().SkillByCodeName("SKILL_MALL_MOVE_SPEED_UP_100_01");
+    if (wish.Line == Blessing && quick)
+      realm_.Use<Buffs>().Begin(*client.Body, quick->Id, std::chrono::minutes(10));
     auto& possessions = realm_.Use<Possessions>();
     const auto* draught = realm_.Tables.Items().FindByCode("ITEM_ETC_HP_POTION_01");
     if (wish.Line == Coins)
@@ -59,7 +76,7 @@ class ExtraLines {
     std::erase_if(lines, [&taken](const auto& line) { return taken.contains(line.Line); });
     return lines;
   }
-  enum Line : std::uint8_t { Draughts = 1, Coins = 2 };
+  enum Line : std::uint8_t { Draughts = 1, Coins = 2, Away = 200, Blessing = 201 };
   Realm& realm_;
   std::map<std::uint32_t, Lines> lines_;  // by who says them
 };
@@ -71,6 +88,8 @@ void AddExtraLines(Realm& realm) {
   realm.Keep(realm.Joined.Subscribe([&lines](Client& client) { lines.TellTo(client); }));
   realm.On<net::PickNpcLine>(
       [&lines](Client& client, const net::PickNpcLine& wish) { lines.Pick(client, wish); });
+  // "!lines": everybody of the town offers what operators add.
+  realm.OnOrder("lines", [&lines](Client&, const Order&) { lines.AddForEverybody(); });
   // "!line Warm bread": whoever he faces offers that too.
   realm.OnOrder("line", [&lines, &realm](Client& client, const Order& order) {
     if (const Entity* one = realm.Entities.Find(client.Selected))
