@@ -52,8 +52,8 @@ rules::Attack AttackOf(const Realm& realm, const Entity& one, bool force) {
 }
 
 int DefenceOf(const Realm& realm, const Entity& one, bool force) {
-  return one.Character ? rules::DefenceOf(StatsOf(*one.Character, realm.Tables), force)
-                       : rules::DefenceOfLevel(LevelOf(realm, one));
+  if (one.Character) return rules::DefenceOf(StatsOf(*one.Character, realm.Tables), force);
+  return rules::DefenceOfLevel(LevelOf(realm, one)) * FuryOf(realm, one) / 100;
 }
 
 }  // namespace
