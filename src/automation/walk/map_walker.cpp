@@ -152,7 +152,9 @@ void MapWalker::StopRoute() {
 }
 
 void MapWalker::Fail() {
+  const bool quiet = order_ && order_->Quiet;
   StopRoute();
+  if (quiet) return;
   services_.Kit.AddSystemLogLine(services_.Data.LookUpText("WALK_NO_WAY"), 0);
 }
 

@@ -105,10 +105,13 @@ bool EntityTargets::IsOpenTo(std::uint32_t id, bool force) const {
   return Judge(id, force) == Verdict::Yes;
 }
 
+std::uint16_t EntityTargets::WhyNot(std::uint32_t id, bool force) const {
+  return Judge(id, force) == Verdict::TooYoung ? TooYoungToFight : std::uint16_t{0};
+}
+
 bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
-  const Verdict verdict = Judge(id, force);
-  if (verdict == Verdict::TooYoung) AttackRefused(TooYoungToFight);
-  return verdict == Verdict::Yes;
+  if (const std::uint16_t code = WhyNot(id, force)) AttackRefused(code);
+  return IsOpenTo(id, force);
 }
 
 }  // namespace world
