@@ -33,6 +33,9 @@ void QuestWalkTable::Read(TextTableReader& table) {
       areas_.push_back({texts_.Keep(table.TextField(1)), table.MeasureField(2),
                         table.MeasureField(3), table.MeasureField(4),
                         table.NumberField<std::uint16_t>(5).value_or(0)});
+    } else if (kind == "town") {
+      towns_.push_back(
+          {texts_.Keep(table.TextField(1)), table.MeasureField(2), table.MeasureField(3)});
     } else if (kind == "step") {
       QuestWalkStep step{.Quest = texts_.Keep(table.TextField(1)),
                          .Number = table.IntField(2),

@@ -31,6 +31,12 @@ struct HuntingArea {
   std::uint16_t Dungeon = 0;  // its region; 0: under the sky
 };
 
+// In map coordinates, like the areas.
+struct Town {
+  std::string_view NameKey;
+  float X = 0, Y = 0;  // its middle
+};
+
 // The quests, where they lead, and the gates and boats on the way; file "questwalkdata.txt", whose
 // rows say by their first word what they are.
 class QuestWalkTable {
@@ -42,6 +48,7 @@ class QuestWalkTable {
   std::span<const NpcPlace> Npcs() const { return npcs_; }
   std::span<const HuntingArea> Areas() const { return areas_; }
   std::span<const QuestWalkStep> Steps() const { return steps_; }
+  std::span<const Town> Towns() const { return towns_; }
   const QuestTable& Quests() const { return quests_; }
   const RowTable<TeleportLinkRow>& Ways() const { return ways_; }
 
@@ -54,6 +61,7 @@ class QuestWalkTable {
   std::vector<NpcPlace> npcs_;
   std::vector<HuntingArea> areas_;
   std::vector<QuestWalkStep> steps_;
+  std::vector<Town> towns_;
   QuestTable quests_;
   RowTable<TeleportLinkRow> ways_;
 };
