@@ -12,6 +12,7 @@
 #include "app/world/unseen_world.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "automation/hunt/auto_hunt.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -78,7 +79,7 @@ void CatchUp(engine::Engine& engine, features::FeatureTable& all, bool frozen) {
   if (hud && hud->Notices) hud->Notices->ForgetUnseen();
 }
 
-// What the hunt and the voice call answer is joined here once they exist.
+// What the voice call answers is joined here once it exists.
 BackgroundHost HostOf(TornvaleApp& app) {
   engine::Engine& engine = app.OwnEngine();
   features::FeatureTable& all = app.Features;
@@ -86,11 +87,13 @@ BackgroundHost HostOf(TornvaleApp& app) {
       .State =
           [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>(),
            &entry = all.Get<WorldEntry>(), &reconnection = all.Get<login::Reconnection>(),
-           &walker = all.Get<automation::MapWalker>()] {
+           &walker = all.Get<automation::MapWalker>(),
+           &hunt = all.Get<automation::AutoHunt>().Engine()] {
             // A change of place or a lost line must not end what brings the player back.
             const bool returns = session.Session().State() == net::SessionState::LoadingWorld ||
                                  reconnection.IsReconnecting();
             PlayState state{.InWorld = session.Session().IsOnline() || returns,
+                            .Hunts = hunt.IsHunting(),
                             .BackgroundPlay = options.Current().BackgroundPlay,
                             .PictureInPicture = options.Current().PictureInPicture};
             if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
@@ -115,6 +118,10 @@ BackgroundHost HostOf(TornvaleApp& app) {
               tell();
               phone.Pause(paused);
             });
+          },
+      .StopHunt =
+          [&hunt = all.Get<automation::AutoHunt>().Engine()] {
+            if (hunt.IsHunting()) hunt.ToggleAutoHunt();
           },
       .Ask =
           [&hud = all.Get<WorldHud>(), &box = all.Get<BatteryQuestion>().Box](
