@@ -112,6 +112,7 @@ double ValeHeight(double x, double z) {
   flatten(Creation, 260, 620, 22);
   flatten(SnowGate, 240, 700, 60);
   flatten(BarrowDoor, 70, 190, 10);
+  flatten({FoldX, FoldZ}, 1.5 * FoldHalf, 3 * FoldHalf, 26);
   height += 34 * Near(x, z, BarrowMound, 14, 52);
   const double shore =
       std::hypot(x - Lake.X, (z - Lake.Y) * 1.25) + (Clouds(x / 260, z / 260 + 5, 3) - 0.5) * 420;

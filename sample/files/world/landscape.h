@@ -33,5 +33,8 @@ extern const Land Court;
 
 inline constexpr double RiverZ = 430;   // its middle, where the town lies
 inline constexpr double BridgeX = 470;  // over the ford
+// Rams behind rails, in the corner of the south meadow: one sees them, and can't get at them.
+inline constexpr double FoldX = 330, FoldZ = -1690;
+inline constexpr float FoldHalf = 100;
 
 }  // namespace sample

@@ -102,6 +102,10 @@ std::vector<Placement> ThingsInVale(const LandGrid& grid) {
     land.Wood({land.Dice().Between(-2300, 5300), land.Dice().Between(-3300, -300)}, 330, 9, 0.35);
   for (const double x : {900.0, 1020.0}) land.Put(Flag, x, 6260);
   land.Put(BarrowMouth, 2820, -2940);
+  for (const float side : {-FoldHalf, FoldHalf}) {
+    land.Put(Rails, FoldX, FoldZ + side);
+    land.Put(Rails, FoldX + side, FoldZ, Quarter);
+  }
   return land.Take();
 }
 

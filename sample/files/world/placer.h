@@ -15,9 +15,10 @@ namespace thing {
 inline constexpr std::uint32_t Hall = 8, Tower = 10, Bridge = 11, WallPiece = 12, Gate = 13,
                                Quay = 14, Lantern = 15, Flag = 16, Boat = 17, Stall = 18,
                                Barrel = 19, Table = 20, Cliff = 21, Forge = 22, Chests = 23,
-                               Bales = 24, Paddock = 25, Fir = 30, Tree = 32, Bush = 36, Grass = 37,
-                               Flowers = 38, Reeds = 39, Signs = 40, Well = 60, Bench = 61,
-                               Cart = 62, Washing = 63, Crates = 64, Stones = 65, BarrowMouth = 66;
+                               Bales = 24, Paddock = 25, Rails = 26, Fir = 30, Tree = 32, Bush = 36,
+                               Grass = 37, Flowers = 38, Reeds = 39, Signs = 40, Well = 60,
+                               Bench = 61, Cart = 62, Washing = 63, Crates = 64, Stones = 65,
+                               BarrowMouth = 66;
 }  // namespace thing
 
 inline constexpr float Quarter = std::numbers::pi_v<float> / 2;

@@ -90,6 +90,7 @@ std::span<const SceneryRow> Scenery() {
       {23, "town/chests", Chests},
       {24, "town/bales", Bales},
       {25, "town/paddock", Paddock},
+      {26, "land/rails", Rails},
       {30, "nature/fir_1", [](Name name) { return Fir(std::move(name), 0); }},
       {31, "nature/fir_2", [](Name name) { return Fir(std::move(name), 1); }},
       {32, "nature/tree_1", [](Name name) { return Tree(std::move(name), 0); }},

@@ -61,6 +61,7 @@ SceneryModel Forge(std::string name);
 SceneryModel Chests(std::string name);
 SceneryModel Bales(std::string name);
 SceneryModel Paddock(std::string name);
+SceneryModel Rails(std::string name);
 SceneryModel Well(std::string name);
 SceneryModel Bench(std::string name);
 SceneryModel Cart(std::string name);

@@ -1,3 +1,4 @@
+#include "sample/files/world/landscape.h"
 #include "sample/files/world/scenery.h"
 #include "sample/files/world/town_paint.h"
 
@@ -59,20 +60,37 @@ SceneryModel Bales(std::string name) {
   return model;
 }
 
+namespace {
+
+// Two rails on posts, due east or north.
+void AddRails(SceneryModel& model, Vec2 from, Vec2 to, int gaps) {
+  constexpr float High = 10;
+  for (int i = 0; i <= gaps; ++i) {
+    const Vec2 at = from + (to - from) * (static_cast<float>(i) / static_cast<float>(gaps));
+    model.Block(town::DarkWood(), {at.x - 0.7f, -3, at.y - 0.7f}, {at.x + 0.7f, High, at.y + 0.7f});
+  }
+  for (const float y : {4.0f, 8.0f})
+    model.Block(town::Wood(), {from.x - 0.4f, y, from.y - 0.4f},
+                {to.x + 0.4f, y + 1.2f, to.y + 0.4f}, 40);
+  model.Fence(from, to, -4, High);
+}
+
+}  // namespace
+
 SceneryModel Paddock(std::string name) {
   SceneryModel model(std::move(name));
   constexpr float Half = 20, Deep = 13;
-  for (const float x : {-Half, 0.0f, Half})
-    for (const float z : {-Deep, Deep})
-      model.Block(town::DarkWood(), {x - 0.7f, -3, z - 0.7f}, {x + 0.7f, 10, z + 0.7f});
-  for (const float y : {4.0f, 8.0f}) {
-    for (const float z : {-Deep, Deep})
-      model.Block(town::Wood(), {-Half, y, z - 0.4f}, {Half, y + 1.2f, z + 0.4f}, 40);
-    model.Block(town::Wood(), {Half - 0.4f, y, -Deep}, {Half + 0.4f, y + 1.2f, Deep}, 40);
-  }
+  for (const float z : {-Deep, Deep}) AddRails(model, {-Half, z}, {Half, z}, 2);
+  for (const float x : {-Half, Half}) AddRails(model, {x, -Deep}, {x, Deep}, 1);
   model.Block(town::Wood(), {-8, -2, 4}, {8, 4, 9}, 30);
   model.Block(Plain(Dye::Saffron), {-7, 4, 4.6f}, {7, 6, 8.4f});
-  model.FenceAround({-Half, -Deep}, {Half, Deep}, -4, 10);
+  return model;
+}
+
+// One side of a fold. Who stands within the walls of one thing gets out; here he shall not.
+SceneryModel Rails(std::string name) {
+  SceneryModel model(std::move(name));
+  AddRails(model, {-FoldHalf, 0}, {FoldHalf, 0}, 6);
   return model;
 }
 

@@ -31,7 +31,8 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
   character.Entry.Hp = character.State.Hp = character.State.MaxHp = 200u + level * 60u;
   character.Entry.Mp = character.State.Mp = character.State.MaxMp = 200u + level * 50u;
   character.State.Gold = gold;
-  character.State.SkillPoints = level * 1'000u;
+  constexpr std::uint32_t AtFirst = 3;  // for the beginning of one way
+  character.State.SkillPoints = level > 1 ? level * 1'000u : AtFirst;
   if (level > 1) {
     character.Entry.StatPoints = character.State.StatPoints = 6;
     character.Entry.Exp = character.State.Exp = 41u * level * level;

@@ -140,6 +140,13 @@ void AddBackground(TornvaleApp& app) {
   app.Features.Make<BatteryQuestion>("battery question", app.Features.Get<WorldHud>().Kit());
   auto& background = app.Features.Make<BackgroundPlay>("background play", engine.Phone(),
                                                        engine.Stored(), HostOf(app));
+  // Whoever can't be brought back begins anew, when he likes.
+  app.Features.Make<engine::Subscription>(
+      "end of the hunt",
+      app.Features.Get<login::Reconnection>().Finished.Subscribe(
+          [&hunt = app.Features.Get<automation::AutoHunt>().Engine()](bool succeeded) {
+            if (!succeeded) hunt.OnOtherCharacter();
+          }));
   app.Features.Make<AppLife>("life", engine.Stored(), engine.Sounds(),
                              app.Features.Get<SessionOwner>(), background);
 }

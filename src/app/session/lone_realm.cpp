@@ -88,18 +88,4 @@ void LoneRealm::Change(const std::function<void(net::OwnCharacterState&)>& how) 
   if (place_) place_->Realm.Change(how);
 }
 
-void LoneRealm::Learn(const net::OwnCharacterState& own) {
-  realm::Client* player = Player();
-  if (!player) return;
-  net::OwnCharacterState& known = player->Character->State;
-  const net::OwnCharacterState before = std::move(known);
-  known = own;
-  // Of these the client knows a part, or what was true when he was told.
-  known.Position = before.Position;
-  known.PositionValid = before.PositionValid;
-  known.Buffs = before.Buffs;
-  known.QuestMarks = before.QuestMarks;
-  for (const auto& [kind, bag] : before.Bags) known.Bags.try_emplace(kind, bag);
-}
-
 }  // namespace app

@@ -43,8 +43,6 @@ class LoneRealm {
   realm::Client* Player() const;
   // The own character becomes another one, and is told whole. Nothing when nobody plays there.
   void Change(const std::function<void(net::OwnCharacterState&)>& how);
-  // What the client was told in the realm's place.
-  void Learn(const net::OwnCharacterState& own);
 
  private:
   struct Place;

@@ -188,6 +188,8 @@ void AutoHuntEngine::Tick(double now) {
   }
   if (self->Sits || self->Rides) return;
   if (mode_ == Mode::Town) return GoToTown(*self);
+  HeedSelection();
+  if (now_ < yieldsUntil_) return;
   if (mode_ == Mode::Travel) return GoBack(*self);
   Hunt(*self);
 }
@@ -204,8 +206,6 @@ void AutoHuntEngine::Help(const HuntSelf& self) {
 void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (self.Reads) return;  // the player does
   if (Despairs(self)) return;
-  HeedSelection();
-  if (now_ < yieldsUntil_) return;
   if (!self.Busy && KeepsUp(self)) return;
   if (Fight(self)) return;
   if (self.Busy) return;
@@ -226,6 +226,7 @@ void AutoHuntEngine::HeedSelection() {
   if (app_.Monster(selected)) {
     fight_.Begin(selected, now_);
     ownChoice_ = true;
+    defends_ = now_;
   } else {
     yieldsUntil_ = now_ + Yields;
   }

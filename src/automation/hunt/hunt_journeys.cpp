@@ -90,7 +90,8 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
   }
   if (std::exchange(waitsUntil_, 0.0) != 0) town_.Begin(now_);
   using enum WayToTown::State;
-  WayToTown::State state = town_.Step(self, finder_.IsStruck(now_), now_);
+  const bool struck = settings_.Macro().FightBack && finder_.IsStruck(now_);
+  const WayToTown::State state = town_.Step(self, struck, now_);
   if (state == Fights) {
     if (fight_.Target() == 0) ChooseTarget(self, true);
     Fight(self);

@@ -336,7 +336,7 @@ void HuntWorld::GetOff() {
 std::optional<HuntPlace> HuntWorld::NearestTown() const {
   const auto towns = services_.Data.Data().QuestWalks->Towns();
   const Vec2 here = Here().At;
-  const auto nearest = std::ranges::min_element(towns, {}, [&](const gamedata::Town& town) {
+  const auto nearest = std::ranges::min_element(towns, {}, [&](const gamedata::TownPlace& town) {
     return glm::distance(Vec2(town.X, town.Y), here);
   });
   return nearest == towns.end() ? std::nullopt : std::optional(HuntPlace{{nearest->X, nearest->Y}});

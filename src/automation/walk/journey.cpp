@@ -116,6 +116,8 @@ class JourneyPlanner::Search {
     const auto end = next.By == ToGoal ? mesh->GroundNear({errand_.To.At.x, errand_.To.At.z}, start)
                                        : mesh->SpotOf(errand_.Ferries[next.By].From.At);
     auto way = mesh->Find(start, end, goesOn_);
+    // Who has got onto a roof or behind a wall gets out to the ground beside it.
+    if (!way) way = mesh->Find(mesh->GroundNear({from.At.At.x, from.At.At.z}, {}), end, goesOn_);
     if (!way) return false;
     next.Cost = from.Cost + way->Length;
     next.Total = next.Cost + After(next.By);

@@ -19,9 +19,10 @@ using engine::Vec2;
 constexpr int Rim = 4;           // cells beyond the edge, so that neighbours fit together
 constexpr int LeastIsland = 60;  // cells; nobody wants to go to a smaller one
 constexpr int JoinedRegion = 400;
-constexpr float Straightened = 1;                   // cells that an edge may be off
-constexpr float HeightEvery = 60, HeightError = 6;  // units: a bridge differs from its river
-constexpr int Corners = 6;                          // of a polygon
+constexpr float Straightened = 1;  // cells that an edge may be off
+// Units: a bridge differs from its river. Finer heights take most of the time.
+constexpr float HeightEvery = 120, HeightError = 12;
+constexpr int Corners = 6;       // of a polygon
 constexpr float Highest = 8000;  // above the lowest point; what Recast can tell apart
 
 template <class Thing, void (*Free)(Thing*)>

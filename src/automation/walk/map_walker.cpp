@@ -17,6 +17,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/windows/map/world_map_window.h"
+#include "net/records/characters.h"
 #include "net/records/merchants.h"
 #include "net/session/game_session.h"
 #include "rules/passages.h"
@@ -39,6 +40,9 @@ constexpr float LongestStretch = 900;           // the ground ahead is there, an
 constexpr float BesideSomebody = 40;            // how near one goes to him
 constexpr float SamePlace = 1500;               // a change of place that leads so near is none
 constexpr double Patience = 1;  // seconds in which the server's body may come around a corner
+constexpr double Behind = 0.2;  // seconds that it may be later than it seems
+constexpr float AtStart = 2;    // so near the beginning of a way: he stands on it
+constexpr float SetBack = 10;   // farther from where he goes than before: by a server, or a blow
 constexpr double TellsAgain = 0.5;
 constexpr double ArrivesWithin = 60, AsksAgain = 5;
 constexpr int Attempts = 2;
@@ -194,6 +198,7 @@ std::vector<Vec2> MapWalker::RoutePoints() const {
 void MapWalker::OnSession(net::GameSession& session) {
   const std::uint16_t teleport = net::OpcodeTable::Game().Build(net::Teleport{}).Opcode();
   heard_.clear();
+  heard_.push_back(session.On<net::LogoutDone>([this](const auto&) { End(); }));
   heard_.push_back(session.On<net::GateAnswered>([this](const net::GateAnswered& answer) {
     if (answer.Value != 1) HearRefused();
   }));
@@ -255,8 +260,9 @@ void MapWalker::Plan() {
   const auto files = services_.Data.Snapshot();
   if (!own || !files || !files->Map) return Fail();
   const gamedata::ReferenceData& data = services_.Data.Data();
+  asked_ = Here();
   JourneyPlanner::Errand errand{
-      .From = Here(),
+      .From = asked_,
       .To = {Vec3(order_->To.x, 0, order_->To.y) * UnitsOfPoint, order_->Dungeon},
       .Ferries = {},
       .Gold = static_cast<std::int64_t>(own->Gold),
@@ -269,7 +275,7 @@ void MapWalker::Plan() {
       continue;
     errand.Ferries.push_back({.Object = from->Object,
                               .Destination = to->Id,
-                              .Fare = rules::FareOf(way, 0),
+                              .Fare = services_.Ferries.FareOf(from->Object, way),
                               .From = WalkPoint::Of({from->Region, from->Position.x,
                                                      from->Position.y, from->Position.z}),
                               .To = WalkPoint::Of(rules::ArrivalAt(*to))});
@@ -277,7 +283,7 @@ void MapWalker::Plan() {
   finder_.Ask(files, services_.Settings.YawSign, std::move(errand));
 }
 
-void MapWalker::Take(std::vector<RouteLeg> legs) {
+void MapWalker::Take(std::vector<RouteLeg> legs, double now) {
   if (legs.empty()) return Fail();
   legs_ = std::move(legs);
   for (std::size_t i = 0; i < legs_.size(); ++i) {
@@ -285,8 +291,15 @@ void MapWalker::Take(std::vector<RouteLeg> legs) {
     Shorten(legs_[i].Corners, i + 1 < legs_.size() ? BesideSomebody : order_->Short);
     legs_[i].Corners = InStretches(legs_[i].Corners);
   }
+  Pause();
+  // He may have gone on since he was asked. Who stood where no way begins goes to its beginning.
   corner_ = 0;
-  progress_.Restart();
+  const std::vector<Vec3>& corners = legs_.front().Corners;
+  if (corners.size() < 2 || Distance(corners[0], asked_.At) > AtStart) return;
+  const Vec3 at = around_.Player->Position, next = InWorld(corners[1]);
+  if (HasGround(at, next) && !around_.World->TraceWalk(at, next).Stopped() &&
+      BodyReaches(next, now))
+    corner_ = 1;
 }
 
 // A change of place that belongs to the way, or none at all: a line was lost for a while.
@@ -311,7 +324,7 @@ void MapWalker::Step(double now) {
   if (around_.Player->Dead) return End();
   if (generation_ != services_.Data.Generation()) Plan();
   if (!order_) return;
-  if (auto legs = finder_.TakeAnswer()) Take(std::move(*legs));
+  if (auto legs = finder_.TakeAnswer()) Take(std::move(*legs), now);
   if (legs_.empty() || finder_.Seeks()) return;
   legs_.front().Is == RouteLeg::Kind::Teleport ? Travel() : Walk(now);
 }
@@ -329,32 +342,47 @@ bool MapWalker::HasGround(Vec3 from, Vec3 to) const {
       });
 }
 
+bool MapWalker::BodyReaches(Vec3 point, double now) const {
+  const auto reaches = [&](double when) {
+    const Vec2 body = around_.Player->Server.BodyThen(when);
+    return !around_.World->TraceWalk({body.x, around_.Player->Position.y, body.y}, point).Stopped();
+  };
+  return reaches(now) && reaches(now - Behind);
+}
+
 void MapWalker::SetOut(Vec3 goal, double now) {
   told_ = now;
   goal_ = goal;
   around_.Player->WalkToSpot(goal);
 }
 
+void MapWalker::Pause() {
+  progress_.Restart();
+  away_.reset();
+}
+
 void MapWalker::Walk(double now) {
   const world::WorldTerrain& land = *around_.World;
   world::PlayerController& player = *around_.Player;
-  if (player.Rooted() || player.ActionLocked()) return progress_.Restart();
+  if (player.Rooted() || player.ActionLocked()) return Pause();
   const std::vector<Vec3>& corners = legs_.front().Corners;
   const Vec3 at = player.Position, next = InWorld(corners[corner_]);
-  const float away = Distance(at, next);
-  const bool waits = !player.HasOrder();
+  const float away = Distance(at, next), before = away_.value_or(away);
+  away_ = away;
+  // The server's body hangs at something, or somebody has put him elsewhere.
+  if (away > before + SetBack) return Heed(stuck_.Stop({at.x, at.z}));
+  const bool waits = !player.HasOrder(), last = corner_ + 1 == corners.size();
   if (!waits) moved_ = now;
-  if (corner_ + 1 == corners.size() && away <= Arrival && waits) return FinishLeg();
+  if (last && away <= Arrival && waits) return FinishLeg();
 
-  if (corner_ + 1 < corners.size() && away <= Arrival) {
+  if (!last && away <= (corner_ == 0 ? AtStart : Arrival)) {
     const Vec3 after = InWorld(corners[corner_ + 1]);
-    if (!HasGround(at, after)) return progress_.Restart();
+    if (!HasGround(at, after)) return Pause();
     const world::WalkTrace trace = land.TraceWalk(at, after);
-    const Vec2 body = player.Server.BodyThen(now);
-    const bool bodyToo = !land.TraceWalk({body.x, at.y, body.y}, after).Stopped();
-    if (!trace.Stopped() && (bodyToo || (waits && now - moved_ > Patience))) {
+    if (!trace.Stopped() && (BodyReaches(after, now) || (waits && now - moved_ > Patience))) {
       ++corner_;
-      progress_.Restart();
+      stuck_.ComesNearer();
+      Pause();
       return SetOut(trace.End, now);
     }
     if (!waits) return;
@@ -362,8 +390,8 @@ void MapWalker::Walk(double now) {
       doubts_.push_back({corners[corner_ + 1], legs_.front().Dungeon});
       return Heed(stuck_.Stop({at.x, at.z}));
     }
-  } else if (waits && (!goal_ || now - told_ > TellsAgain)) {
-    if (!HasGround(at, next)) return progress_.Restart();
+  } else if (!goal_ || (waits && now - told_ > TellsAgain)) {
+    if (!HasGround(at, next)) return Pause();
     const world::WalkTrace trace = land.TraceWalk(at, next);
     // Somebody has set him aside.
     if (trace.Stopped()) return Heed(stuck_.Stop({at.x, at.z}));
@@ -382,6 +410,7 @@ void MapWalker::FinishLeg() {
   legs_.erase(legs_.begin());
   corner_ = 0;
   goal_.reset();
+  Pause();
   if (!legs_.empty()) return;
   const auto arrived = std::move(order_->Arrived);
   End();
@@ -396,8 +425,7 @@ void MapWalker::Travel() {
   if (!boarding_) boarding_ = Boarding{.Since = now};
   if (now - boarding_->Since >= ArrivesWithin) {
     if (boarding_->Tries >= Attempts) return CloseFerry();
-    services_.Talk.EndTalk();
-    boarding_ = Boarding{.Since = now, .Tries = boarding_->Tries + 1};
+    BoardAgain();
   }
   if (boarding_->Paid) return;
   if (services_.Talk.NpcRef() == ferry.Object) return MapWalkAutoPay(ferry);
@@ -415,7 +443,16 @@ void MapWalker::MapWalkAutoPay(const Ferry& ferry) {
 }
 
 void MapWalker::HearRefused() {
-  if (boarding_ && boarding_->Paid) CloseFerry();
+  if (!boarding_ || !boarding_->Paid) return;
+  // Somebody has closed the window meanwhile, and with it the talk: the ferryman would still go.
+  if (services_.Talk.NpcRef() != legs_.front().Takes.Object && boarding_->Tries < Attempts)
+    return BoardAgain();
+  CloseFerry();
+}
+
+void MapWalker::BoardAgain() {
+  services_.Talk.EndTalk();
+  boarding_ = Boarding{.Since = services_.Time.RealTime(), .Tries = boarding_->Tries + 1};
 }
 
 void MapWalker::CloseFerry() {

@@ -99,7 +99,8 @@ class MapWalker {
   void Fail();
   bool GoesOnHere();
   void Plan();
-  void Take(std::vector<RouteLeg> legs);
+  void Take(std::vector<RouteLeg> legs, double now);
+  void Pause();  // nobody expects him to come nearer
   void Walk(double now);
   void SetOut(engine::Vec3 goal, double now);
   void FinishLeg();
@@ -107,10 +108,12 @@ class MapWalker {
   void Travel();
   void MapWalkAutoPay(const Ferry& ferry);
   void HearRefused();
+  void BoardAgain();
   void CloseFerry();
 
   WalkPoint Here() const;
   engine::Vec3 InWorld(engine::Vec3 corner) const;
+  bool BodyReaches(engine::Vec3 point, double now) const;  // the server's
   bool HasGround(engine::Vec3 from, engine::Vec3 to) const;
 
   Services services_;
@@ -121,10 +124,12 @@ class MapWalker {
   std::optional<Order> order_;
   WayFinder finder_;
   std::uint32_t generation_ = 0;  // of the data that the way was found with
+  WalkPoint asked_;               // where he stood then
   std::vector<RouteLeg> legs_;
   std::size_t corner_ = 0;            // of the first leg; where he goes now
   std::optional<engine::Vec3> goal_;  // the same in the world, once he has been told
   double told_ = 0, moved_ = 0;       // when, and when he last had an order
+  std::optional<float> away_;         // from the next corner, when it was last looked at
   QuestWalkProgressTracker progress_;
   QuestWalkStuckTracker stuck_;
   std::vector<WalkPoint> doubts_;

@@ -1,13 +1,16 @@
 #include "automation/walk/walk_mesh.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <limits>
 #include <stdexcept>
 
+#include "engine/platform/thread_pool.h"
 #include "gamedata/store/game_snapshot.h"
 #include "world/terrain/dungeon.h"
+#include "world/terrain/footing.h"
 #include "world/terrain/map_tables.h"
 
 namespace automation {
@@ -19,13 +22,16 @@ using engine::Vec3;
 using world::RegionPlace;
 
 constexpr int MostTiles = 1024, MostPolygons = 4096;  // references have 32 bits for both
-constexpr int MostNodes = 65535, LongestCorridor = 16384, MostCorners = 4096;
+constexpr int MostNodes = 65535;                      // numbers of nodes have 16 bits
+constexpr int LongestPiece = 16384;
+constexpr int TileMakers = 3;              // the frames go on meanwhile
 constexpr float Beside = 60, Above = 200;  // how far somebody may stand from the mesh
 constexpr float TapReach = 200;            // from a tapped point to the ground that is meant
 constexpr float LeastGround = 40000;       // of a part that nothing joins: smaller ones are roofs
 constexpr unsigned char Doubtful = 1;      // an area
 constexpr float DoubtCost = 30;
-constexpr float Clearance = 10;  // from a corner to the way around it
+constexpr std::array Clearances{20.0f, 10.0f, 5.0f};  // from a corner to the way around it
+constexpr float Touch = 1;  // a corner itself lies on the edge, where every ray ends
 
 int CellsIn(float size) {
   return static_cast<int>(std::ceil(size / WalkScale::Cell));
@@ -51,13 +57,14 @@ RegionPlace Beyond(RegionPlace region, int side) {  // as Detour counts the side
 }  // namespace
 
 WalkMesh::WalkMesh(const Files& files, float yawSign)
-    : source_(world::RegionSource::Of(files, LandFrame, yawSign)), ground_(LandFrame) {
+    : source_(world::RegionSource::Of(files, LandFrame, yawSign)) {
   const Vec3 corner = LandFrame.OriginOf({0, 0});
   Begin({corner.x, corner.z}, RegionPlace::Size, RegionPlace::Size, MostTiles);
 }
 
 WalkMesh::WalkMesh(const Files& files, float yawSign, std::uint16_t dungeon)
-    : source_(world::RegionSource::Of(files, {{0, 0}, true}, yawSign)), ground_(source_.Frame) {
+    : source_(world::RegionSource::Of(files, {{0, 0}, true}, yawSign)) {
+  world::Footing feet(source_.Frame);
   const auto rooms = world::Dungeon::Read(source_, dungeon);
   Vec2 least(std::numeric_limits<float>::max()), most = -least;
   for (const auto& room : rooms->File().Rooms) {
@@ -66,12 +73,12 @@ WalkMesh::WalkMesh(const Files& files, float yawSign, std::uint16_t dungeon)
   }
   for (const world::StandingObject& object : rooms->Objects(source_, {}))
     if (const auto walking = source_.Shapes->Walking(object.Id))
-      ground_.Objects.Add(*walking, object.Place(), object.Id, dungeon);
+      feet.Objects.Add(*walking, object.Place(), object.Id, dungeon);
   const int columns = std::max(CellsIn(most.x - least.x), 1),
             rows = std::max(CellsIn(most.y - least.y), 1);
   Begin(least, static_cast<float>(columns) * WalkScale::Cell,
         static_cast<float>(rows) * WalkScale::Cell, 1);
-  AddTile({0, 0}, MakeLandTile(ground_, {0, 0, least, columns, rows}));
+  AddTile({0, 0}, MakeLandTile(feet, {0, 0, least, columns, rows}));
   ForgetGround();
 }
 
@@ -85,19 +92,29 @@ void WalkMesh::Begin(Vec2 corner, float width, float depth, int tiles) {
   all.tileHeight = depth;
   all.maxTiles = tiles;
   all.maxPolys = tiles == 1 ? MostPolygons * 16 : MostPolygons;
-  if (dtStatusFailed(mesh_->init(&all)) || dtStatusFailed(query_->init(mesh_.get(), MostNodes)))
-    throw std::bad_alloc();
+  if (dtStatusFailed(mesh_->init(&all))) throw std::bad_alloc();
+  LimitSearch(MostNodes);
   filter_.setAreaCost(Doubtful, DoubtCost);
   tables_ = world::MapTables::Of(source_.Files->Map);
 }
 
 // ---- Tiles
 
-void WalkMesh::ReadGround(RegionPlace region) {
-  if (!read_.insert(region).second || !Exists(region)) return;
-  world::RegionParts parts = source_.Read(region);
-  if (parts.Region.Ground) ground_.Terrain.Add(std::move(parts.Region));
-  ground_.Objects.Take(std::move(parts.Cells));
+const WalkMesh::Ground& WalkMesh::ReadGround(RegionPlace region) {
+  const auto [known, isNew] = read_.try_emplace(region);
+  if (isNew && Exists(region))
+    known->second = std::make_shared<const world::RegionParts>(source_.Read(region));
+  return known->second;
+}
+
+// With a rim of its neighbours.
+std::vector<WalkMesh::Ground> WalkMesh::GroundAround(RegionPlace region) {
+  std::vector<Ground> around;
+  for (int row = -1; row <= 1; ++row)
+    for (int column = -1; column <= 1; ++column)
+      if (const Ground& ground = ReadGround({region.Column + column, region.Row + row}))
+        around.push_back(ground);
+  return around;
 }
 
 bool WalkMesh::Exists(RegionPlace region) const {
@@ -105,20 +122,37 @@ bool WalkMesh::Exists(RegionPlace region) const {
   return info.Present.empty() || info.Has(region.Column, region.Row);
 }
 
-void WalkMesh::TakeIn(RegionPlace region) {
-  if (source_.Frame.Dungeon || !Exists(region)) return;
-  if (const auto known = tiles_.find(region); known != tiles_.end()) {
-    known->second.Used = searches_;
-    return;
+void WalkMesh::TakeIn(const std::set<RegionPlace>& regions, const std::function<bool()>& goesOn) {
+  std::vector<RegionPlace> fresh;
+  for (const RegionPlace region : regions) {
+    if (source_.Frame.Dungeon || !Exists(region)) continue;
+    const auto known = tiles_.find(region);
+    if (known == tiles_.end())
+      fresh.push_back(region);
+    else
+      known->second.Used = searches_;
   }
-  if (!MakeRoom()) return;
-  for (int row = -1; row <= 1; ++row)
-    for (int column = -1; column <= 1; ++column)
-      ReadGround({region.Column + column, region.Row + row});
-  const Vec3 corner = source_.Frame.OriginOf(region);
-  constexpr int Cells = static_cast<int>(RegionPlace::Size / WalkScale::Cell);
-  AddTile(region,
-          MakeLandTile(ground_, {region.Column, region.Row, {corner.x, corner.z}, Cells, Cells}));
+  if (fresh.empty()) return;
+  engine::ThreadPool makers("Land tiles", TileMakers);
+  std::vector<std::pair<RegionPlace, std::future<LandTile>>> making;
+  for (const RegionPlace region : fresh) {
+    if (!goesOn() || !MakeRoom(making.size())) break;
+    making.emplace_back(region, makers.Run([frame = source_.Frame, region,
+                                            around = GroundAround(region)] {
+      world::Footing feet(frame);
+      for (const Ground& ground : around) {
+        if (ground->Region.Ground) feet.Terrain.Add(ground->Region);
+        feet.Objects.Take(ground->Cells);
+      }
+      const Vec3 corner = frame.OriginOf(region);
+      constexpr int Cells = static_cast<int>(RegionPlace::Size / WalkScale::Cell);
+      return MakeLandTile(feet, {region.Column, region.Row, {corner.x, corner.z}, Cells, Cells});
+    }));
+  }
+  for (auto& [region, tile] : making) {
+    if (!goesOn()) return;
+    AddTile(region, tile.get());
+  }
 }
 
 void WalkMesh::AddTile(RegionPlace region, LandTile made) {
@@ -133,9 +167,9 @@ void WalkMesh::AddTile(RegionPlace region, LandTile made) {
   }
 }
 
-// False: this search needs all that there are.
-bool WalkMesh::MakeRoom() {
-  if (tiles_.size() < static_cast<std::size_t>(MostTiles)) return true;
+// For one more than those that are being made. False: this search needs all that there are.
+bool WalkMesh::MakeRoom(std::size_t coming) {
+  if (tiles_.size() + coming < static_cast<std::size_t>(MostTiles)) return true;
   const auto oldest =
       std::ranges::min_element(tiles_, {}, [](const auto& known) { return known.second.Used; });
   if (oldest->second.Used == searches_) return false;
@@ -148,13 +182,15 @@ bool WalkMesh::MakeRoom() {
 void WalkMesh::TakeInAround(Vec2 point, float reach) {
   const RegionPlace low = source_.Frame.RegionOf({point.x - reach, 0, point.y - reach}),
                     high = source_.Frame.RegionOf({point.x + reach, 0, point.y + reach});
+  std::set<RegionPlace> around;
   for (int row = low.Row; row <= high.Row; ++row)
-    for (int column = low.Column; column <= high.Column; ++column) TakeIn({column, row});
+    for (int column = low.Column; column <= high.Column; ++column) around.insert({column, row});
+  TakeIn(around, [] { return true; });
 }
 
 void WalkMesh::ForgetGround() {
-  ground_ = world::Footing(source_.Frame);
   read_.clear();
+  source_.Shapes = std::make_shared<world::ObjectShapes>(source_.Files, tables_);
 }
 
 std::size_t WalkMesh::Bytes() const {
@@ -235,11 +271,8 @@ bool WalkMesh::Join(const Spot& from, const Spot& to, const std::function<bool()
     std::set<RegionPlace> ring = here.Open;
     ring.insert(there.Open.begin(), there.Open.end());
     const std::size_t before = tiles_.size();
-    for (const RegionPlace region : ring) {
-      if (!goesOn()) return false;
-      TakeIn(region);
-    }
-    if (tiles_.size() == before) return false;
+    TakeIn(ring, goesOn);
+    if (tiles_.size() == before || !goesOn()) return false;
   }
 }
 
@@ -247,6 +280,10 @@ bool WalkMesh::Join(const Spot& from, const Spot& to, const std::function<bool()
 
 void WalkMesh::BeginSearch() {
   ++searches_;
+}
+
+void WalkMesh::LimitSearch(int polygons) {
+  if (dtStatusFailed(query_->init(mesh_.get(), polygons))) throw std::bad_alloc();
 }
 
 WalkMesh::Spot WalkMesh::SpotOf(Vec3 point) {
@@ -299,64 +336,86 @@ std::optional<WalkMesh::Way> WalkMesh::Find(const Spot& from, const Spot& to,
   if (&here != &there && (here.Open.empty() || there.Open.empty())) return {};
   const Vec3 way = to.Point - from.Point;
   const int steps = static_cast<int>(glm::length(way) / (RegionPlace::Size / 4)) + 1;
-  for (int i = 0; i <= steps && goesOn(); ++i)
-    TakeIn(source_.Frame.RegionOf(from.Point +
-                                  way * (static_cast<float>(i) / static_cast<float>(steps))));
+  std::set<RegionPlace> between;
+  for (int i = 0; i <= steps; ++i)
+    between.insert(source_.Frame.RegionOf(
+        from.Point + way * (static_cast<float>(i) / static_cast<float>(steps))));
+  TakeIn(between, goesOn);
   if (!Join(from, to, goesOn)) return {};
-  return Corridor(from, to);
+  const std::vector<dtPolyRef> polygons = Corridor(from, to);
+  if (polygons.empty()) return {};
+  std::vector<Vec3> corners(polygons.size() + 2);
+  int count = 0;
+  query_->findStraightPath(&from.Point.x, &to.Point.x, polygons.data(),
+                           static_cast<int>(polygons.size()), &corners[0].x, nullptr, nullptr,
+                           &count, static_cast<int>(corners.size()));
+  if (count == 0) return {};
+  corners.resize(static_cast<std::size_t>(count));
+  KeepClear(corners);
+  Way found{std::move(corners)};
+  for (std::size_t i = 1; i < found.Corners.size(); ++i)
+    found.Length += FlatDistance(found.Corners[i - 1], found.Corners[i]);
+  return found;
 }
 
-std::optional<WalkMesh::Way> WalkMesh::Corridor(const Spot& from, const Spot& to) {
-  std::vector<dtPolyRef> polygons(LongestCorridor);
-  int count = 0;
-  const dtStatus found = query_->findPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x,
-                                          &filter_, polygons.data(), &count, LongestCorridor);
-  // A way that ends before its goal counts as a success there.
-  if (dtStatusFailed(found) || count == 0 ||
-      polygons[static_cast<std::size_t>(count - 1)] != to.Polygon)
-    return {};
-  std::vector<Vec3> corners(MostCorners);
-  std::vector<dtPolyRef> at(MostCorners);
-  int cornerCount = 0;
-  query_->findStraightPath(&from.Point.x, &to.Point.x, polygons.data(), count, &corners[0].x,
-                           nullptr, at.data(), &cornerCount, MostCorners);
-  if (cornerCount == 0) return {};
-  corners.resize(static_cast<std::size_t>(cornerCount));
-  KeepClear(corners, from.Polygon);
-  Way way{std::move(corners)};
-  for (std::size_t i = 1; i < way.Corners.size(); ++i)
-    way.Length += FlatDistance(way.Corners[i - 1], way.Corners[i]);
+// The polygons on the way. A search that has touched all that it may ends with the part that leads
+// nearest to the goal, and calls that a success: the next one goes on from there.
+std::vector<dtPolyRef> WalkMesh::Corridor(const Spot& from, const Spot& to) const {
+  std::vector<dtPolyRef> way{from.Polygon}, piece(LongestPiece);
+  std::set<dtPolyRef> ends;
+  Vec3 at = from.Point;
+  while (way.back() != to.Polygon) {
+    int count = 0;
+    const dtStatus found = query_->findPath(way.back(), to.Polygon, &at.x, &to.Point.x, &filter_,
+                                            piece.data(), &count, LongestPiece);
+    if (dtStatusFailed(found) || count == 0) return {};
+    piece.resize(static_cast<std::size_t>(count));
+    const bool whole = piece.back() == to.Polygon,
+               cut = dtStatusDetail(found, DT_OUT_OF_NODES | DT_BUFFER_TOO_SMALL);
+    if (!whole && (!cut || !ends.insert(piece.back()).second)) return {};
+    // Where it comes back out of what the last piece led into, it goes past instead.
+    auto before = static_cast<std::ptrdiff_t>(way.size());
+    for (std::size_t i = 1; i < piece.size(); ++i) {
+      const auto old = way.begin() + before, met = std::find(way.begin(), old, piece[i]);
+      if (met != old) {
+        before = met - way.begin();
+        way.erase(met, way.end());
+      }
+      way.push_back(piece[i]);
+    }
+    piece.resize(LongestPiece);
+    query_->closestPointOnPoly(way.back(), &at.x, &at.x, nullptr);
+  }
   return way;
 }
 
-// Goes around corners a little farther off, where there is room: the server's body, which runs
-// beside ours, has to get past them too.
-void WalkMesh::KeepClear(std::vector<Vec3>& corners, dtPolyRef first) const {
-  const auto isFree = [this](dtPolyRef polygon, Vec3 from, Vec3 to) {
+// Goes around corners farther off, where there is room: the server's body, which runs beside ours,
+// has to get past them too.
+void WalkMesh::KeepClear(std::vector<Vec3>& corners) const {
+  const auto reaches = [this](const Spot& from, Vec3 to) {
+    const Vec3 way = to - from.Point;
+    const float length = std::max(glm::length(way), Touch);
+    const Vec3 end = from.Point + way * ((length - Touch) / length);
     dtRaycastHit hit{};
-    return dtStatusSucceed(query_->raycast(polygon, &from.x, &to.x, &filter_, 0, &hit)) &&
+    return dtStatusSucceed(
+               query_->raycast(from.Polygon, &from.Point.x, &end.x, &filter_, 0, &hit)) &&
            hit.t > 1;
   };
-  dtPolyRef before = first;
   for (std::size_t i = 1; i + 1 < corners.size(); ++i) {
     const Vec3 in = corners[i] - corners[i - 1], out = corners[i] - corners[i + 1];
-    const Vec2 to = glm::normalize(Vec2(in.x, in.z) + Vec2(1e-6f)),
-               back = glm::normalize(Vec2(out.x, out.z) + Vec2(1e-6f));
-    const Vec2 away = to + back;
-    Spot spot;
-    const float around[] = {1, Above, 1};
-    if (glm::length(away) > 1e-3f) {
-      const Vec2 aside = glm::normalize(away) * Clearance;
-      const Vec3 wished = corners[i] + Vec3(aside.x, 0, aside.y);
+    const Vec2 aside = glm::normalize(Vec2(in.x, in.z) + Vec2(1e-6f)) +
+                       glm::normalize(Vec2(out.x, out.z) + Vec2(1e-6f));
+    if (glm::length(aside) < 1e-3f) continue;
+    for (const float off : Clearances) {
+      const Vec2 away = glm::normalize(aside) * off;
+      const Vec3 wished = corners[i] + Vec3(away.x, 0, away.y);
+      const float around[] = {1, Above, 1};
+      Spot spot;
       query_->findNearestPoly(&wished.x, around, &filter_, &spot.Polygon, &spot.Point.x);
-    }
-    if (spot && isFree(before, corners[i - 1], spot.Point) &&
-        isFree(spot.Polygon, spot.Point, corners[i + 1])) {
+      if (!spot || !reaches(spot, corners[i - 1]) || !reaches(spot, corners[i + 1])) continue;
       corners[i] = spot.Point;
-    } else {
-      query_->findNearestPoly(&corners[i].x, around, &filter_, &spot.Polygon, nullptr);
+      break;
     }
-    before = spot.Polygon;
   }
 }
 

@@ -12,7 +12,6 @@
 #include <vector>
 
 #include "automation/walk/land_tile.h"
-#include "world/terrain/footing.h"
 #include "world/terrain/region_parts.h"
 
 namespace world {
@@ -51,12 +50,15 @@ class WalkMesh {
     std::vector<engine::Vec3> Corners;  // with both ends
     float Length = 0;
   };
-  // None: nothing joins the two. `goesOn` is asked before each new region.
+  // None: nothing joins the two. `goesOn` is asked before each new region is taken in.
   std::optional<Way> Find(const Spot& from, const Spot& to, const std::function<bool()>& goesOn);
 
   // Ways avoid what lies there, as long as there is another one.
   void Doubt(engine::Vec3 point);
   void TrustAll();
+
+  // How many polygons one look for a way may touch. Ways that need more are put together.
+  void LimitSearch(int polygons);
 
   void ForgetGround();  // what tiles are made from; they stay
   std::size_t TileCount() const { return tiles_.size(); }
@@ -75,11 +77,13 @@ class WalkMesh {
   };
   void Begin(engine::Vec2 corner, float width, float depth, int tiles);
   bool Exists(world::RegionPlace region) const;
-  void ReadGround(world::RegionPlace region);
-  void TakeIn(world::RegionPlace region);
+  using Ground = std::shared_ptr<const world::RegionParts>;  // null: none there
+  const Ground& ReadGround(world::RegionPlace region);
+  std::vector<Ground> GroundAround(world::RegionPlace region);
+  void TakeIn(const std::set<world::RegionPlace>& regions, const std::function<bool()>& goesOn);
   void TakeInAround(engine::Vec2 point, float reach);
   void AddTile(world::RegionPlace region, LandTile made);
-  bool MakeRoom();
+  bool MakeRoom(std::size_t coming);
 
   void FindParts();
   void Fill(dtPolyRef from);
@@ -87,13 +91,12 @@ class WalkMesh {
   const Part& PartOf(dtPolyRef polygon);
 
   bool Join(const Spot& from, const Spot& to, const std::function<bool()>& goesOn);
-  std::optional<Way> Corridor(const Spot& from, const Spot& to);
-  void KeepClear(std::vector<engine::Vec3>& corners, dtPolyRef first) const;
+  std::vector<dtPolyRef> Corridor(const Spot& from, const Spot& to) const;
+  void KeepClear(std::vector<engine::Vec3>& corners) const;
 
   world::RegionSource source_;
   std::shared_ptr<const world::MapTables> tables_;  // held, or each question would read them
-  world::Footing ground_;
-  std::set<world::RegionPlace> read_;
+  std::map<world::RegionPlace, Ground> read_;
   std::map<world::RegionPlace, Tile> tiles_;
   unsigned searches_ = 0;
   std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> mesh_{dtAllocNavMesh(), dtFreeNavMesh};

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "devtools/capture/dev_shot.h"
+#include "devtools/staging/entity_staging.h"
 #include "devtools/staging/pet_staging.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
@@ -16,8 +17,9 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
-#include "net/records/buffs.h"
 #include "net/records/entities.h"
+#include "realm/pets/riding.h"
+#include "realm/realm.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -32,7 +34,7 @@ constexpr std::uint32_t AllRides[] = {2191, 2192,  2193,  3918,  3919,  3920,  2
                                       2190, 23230, 23240, 23310, 23865, 23875, 19569, 22873, 24349,
                                       2183, 2184,  2185,  2186,  3912,  3913,  3914,  2187,  2188,
                                       2189, 3915,  3916,  3917,  23905, 23258, 23250, 22691, 22692};
-constexpr std::uint32_t FirstId = 60'001, FirstToken = 0x7E000000;
+constexpr std::uint32_t FirstId = 60'001;
 
 std::string DescribeRider(const world::Figure* rider) {
   if (!rider || !rider->Body) return "(none)";
@@ -53,7 +55,7 @@ class RideSweep {
         "rebuilt_run\tother_rider\tother_rebuilt\n");
     co_await engine::Seconds(3);
     start_ = Own().Position;
-    GiveBuff(Own().UniqueId(), FirstToken + 1);
+    GiveBuff(Own().UniqueId());
     for (const std::uint32_t ride : rides) co_await Try(ride);
     engine::LogGame(fmt::format("RIDESWEEP done {}, problems {}", rides.size(), problems_));
     const std::string sum = fmt::format("done {} problems {}", rides.size(), problems_);
@@ -130,19 +132,21 @@ class RideSweep {
     const Vec3 at = Own().Position + Own().Facing.Direction() * 30.0f;
     const std::uint32_t ride = Spawn(EntityKind::Pet, refId, at, speed);
     const std::uint32_t rider = Spawn(EntityKind::Character, Body, at, 50, Clothes);
-    const std::uint32_t token = FirstToken + rider;
-    GiveBuff(rider, token);
+    GiveBuff(rider);
     Mount(rider, ride);
     co_await Stand(1);
     co_await Shoot("_other");
     seen[0] = DescribeRider(Find(rider));
-    stage_.Hear(net::WornItemChanged{rider, {Sword, 0}, true});
+    stage_.Ask([rider](realm::Realm& realm, realm::Client&) {
+      realm::Entity& one = *realm.Entities.Find(rider);
+      one.Shown.WornItems.push_back({Sword, 0});
+      realm.Entities.Tell(one, net::WornItemChanged{rider, one.Shown.WornItems.back(), true});
+    });
     if (world::Figure* there = Find(rider)) stage_.Entities().Bodies.Rebuild(*there);
     co_await Stand(1);
     co_await Shoot("_other_rebuilt");
     seen[1] = DescribeRider(Find(rider));
     GetOff(rider, ride);
-    if (buff_) stage_.Hear(net::BuffEnded{{token}});
     for (const std::uint32_t id : {rider, ride}) there_[id]();
   }
 
@@ -161,23 +165,21 @@ class RideSweep {
     there_[made.UniqueId] = stage_.Bring(made);
     return made.UniqueId;
   }
-  void GiveBuff(std::uint32_t whom, std::uint32_t token) const {
-    constexpr std::uint32_t Hour = 3'600'000;
-    if (!buff_) return;
-    net::BuffBegan began;
-    began.TargetId = whom;
-    began.SkillId = buff_->Id;
-    began.Token = token;
-    stage_.Hear(began);
-    stage_.Hear(net::BuffTime{token, Hour});
+  void GiveBuff(std::uint32_t whom) const {
+    if (buff_) StageBuffOn(stage_, whom, buff_->Id);
   }
   void Mount(std::uint32_t rider, std::uint32_t ride) const {
     if (rider == Own().UniqueId()) return StageMount(stage_, ride, true);
-    stage_.Hear(net::RideChanged{rider, true, ride});
+    Seat(rider, ride);
   }
   void GetOff(std::uint32_t rider, std::uint32_t ride) const {
     if (rider == Own().UniqueId()) return StageMount(stage_, ride, false);
-    stage_.Hear(net::RideChanged{rider, false, ride});
+    Seat(rider, 0);
+  }
+  void Seat(std::uint32_t rider, std::uint32_t ride) const {
+    stage_.Ask([=](realm::Realm& realm, realm::Client&) {
+      realm.Use<realm::Riding>().Seat(*realm.Entities.Find(rider), ride);
+    });
   }
 
   // For so long, and until everybody has the body that he is to have.
@@ -216,6 +218,7 @@ void AddRideSweep(Stage& stage) {
   app::LaunchSwitches& all = stage.App().Switches;
   for (const char* value : {"-rideout", "-ridebuff"}) all.Add({.Name = value});
   stage.Value("-ridesweep", app::SwitchMoment::SpawnsPlaced, [&](const std::string& list) {
+    if (stage.Session().IsOnline()) return;
     std::vector<std::uint32_t> rides;
     for (const std::string_view part : engine::Split(list, ','))
       if (const auto id = engine::ParseInteger<std::uint32_t>(part)) rides.push_back(*id);

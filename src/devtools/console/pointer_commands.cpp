@@ -18,6 +18,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/wanted.h"
 #include "hud/game_hud.h"
+#include "hud/windows/map/world_map_window.h"
 #include "login/start_screens.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_picking.h"
@@ -66,16 +67,28 @@ std::optional<Vec2> PointOnBody(const Stage& stage, const engine::GuiSystem& int
   return std::nullopt;
 }
 
+// Where a finger would tap that place on the open map.
+std::optional<Vec2> PointOnMap(const Stage& stage, const DevCommandLine& command) {
+  const hud::WorldMapWindow& map = *stage.Hud().WorldMap;
+  const auto place = ParseDevPoint(command.Args, 1);
+  return map.Open && place ? std::optional(map.PlaceOnScreen(*place)) : std::nullopt;
+}
+
 }  // namespace
 
 void AddPointerCommands(DevConsole& console, const Stage& stage, app::TornvaleApp& app) {
   const auto where = [&console, &stage, &app](const DevCommandLine& command) {
     if (command.Args.empty())
-      return console.ReplyDevCommand(command, "fail: where <control> [<part>] | body <name>");
+      return console.ReplyDevCommand(command,
+                                     "fail: where <control> [<part>] | body <name> | map <x,y>");
     engine::Engine& engine = app.OwnEngine();
-    const bool body = command.Args[0] == "body" && console.IsInWorld();
-    const auto point = body ? PointOnBody(stage, engine.Interface(), command.Rest(1))
-                            : PointOnControl(app, command);
+    const auto find = [&] {
+      if (console.IsInWorld() && command.Args[0] == "body")
+        return PointOnBody(stage, engine.Interface(), command.Rest(1));
+      if (console.IsInWorld() && command.Args[0] == "map") return PointOnMap(stage, command);
+      return PointOnControl(app, command);
+    };
+    const std::optional<Vec2> point = find();
     console.ReplyDevCommand(command, point ? fmt::format("ok {:.0f} {:.0f}", point->x,
                                                          engine.Screen().Height() - point->y)
                                            : "fail: it doesn't show");

@@ -25,6 +25,7 @@
 #include "net/records/item_moves.h"
 #include "net/records/merchants.h"
 #include "net/records/quick_slots.h"
+#include "net/session/own_changed.h"
 #include "rules/things.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
@@ -147,18 +148,17 @@ Wanted WantedUse(const Stage& stage, const ObjectRow& row, const net::Packet& ou
 TakeBack StageOthers(Stage& stage) {
   constexpr std::uint32_t Player = 1911, Fallen = 0xFFFF0009;
   const std::uint32_t faced = stage.Entities().Selected;
-  const TakeBack others =
-      AllOf({StageServants(stage), StageEntity(stage, net::EntityKind::Character, Player, {8, 8})});
+  TakeBack servants = StageServants(stage);
   net::PetSummoned fallen;
   static_cast<net::PetRecord&>(fallen) = stage.Get<features::PetList>().All().front();
   fallen.UniqueId = Fallen;
   fallen.Hp = 0;
-  stage.Hear(fallen);
+  const TakeBack others = AllOf({std::move(servants), StagePet(stage, fallen, {}),
+                                 StageEntity(stage, net::EntityKind::Character, Player, {8, 8})});
   stage.Entities().Targets.SelectEntity(
       world::FirstUniqueIdOfKind(stage.Entities(), net::EntityKind::Character));
   return [&stage, faced, others] {
     stage.Entities().Targets.SelectEntity(faced);
-    stage.Hear(net::PetGone{Fallen});
     others();
   };
 }
@@ -234,10 +234,10 @@ class Check {
   ItemCheckReport Found;
 
  private:
-  // Alone in its slot.
+  // Alone in its slot. Nobody has to know: requests go nowhere here.
   void Lay(const ObjectRow& row) const {
     constexpr std::uint16_t Stack = 5;
-    auto& things = stage_.Own().Inventory;
+    auto& things = stage_.Session().ChangeOwn({net::OwnPart::Bag}).Inventory;
     std::erase_if(things, [](const auto& item) { return item.Slot == Slot || item.Slot == Other; });
     things.push_back(rules::NewItem(row, Slot, Stack));
   }
@@ -313,8 +313,9 @@ ItemCheckReport CheckItems(Stage& stage) {
     report = std::move(check.Found);
   }
   others();
-  stage.Own().Inventory = things;
-  stage.Own().QuickSlots = slots;
+  net::OwnCharacterState& own = stage.Session().ChangeOwn({net::OwnPart::Bag});
+  own.Inventory = things;
+  own.QuickSlots = slots;
   return report;
 }
 

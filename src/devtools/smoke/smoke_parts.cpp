@@ -104,12 +104,9 @@ TakeBack ShowDrop(Stage& stage) {
 
 TakeBack ShowQuestMark(Stage& stage) {
   constexpr std::uint8_t Shows = 2, Begins = 1;
-  const net::QuestMarksReceived before{stage.Own().QuestMarks};
-  net::QuestMarksReceived told = before;
-  told.Marks.push_back(
-      {.EntityId = NearestEntityOnScreen(stage, EntityKind::Npc), .Flags = Shows, .Kind = Begins});
-  stage.Hear(told);
-  return [&stage, before] { stage.Hear(before); };
+  return StageQuestSigns(stage, {{.EntityId = NearestEntityOnScreen(stage, EntityKind::Npc),
+                                  .Flags = Shows,
+                                  .Kind = Begins}});
 }
 
 TakeBack ShowBuffs(Stage& stage) {

@@ -10,9 +10,9 @@
 #include "features/skills/premium_tickets.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
+#include "realm/realm.h"
 #include "rules/influences.h"
 #include "rules/things.h"
 
@@ -52,30 +52,13 @@ TakeBack WearSpirit(const Stage& stage, const gamedata::ObjectRow& row, std::uin
 }  // namespace
 
 TakeBack StagePremiumBuffs(const Stage& stage, bool paused) {
-  constexpr std::uint32_t GoldenHours = 5412, Token = 90'500;
-  if (stage.Order(fmt::format("!premium 9278 2179020 {}", paused ? 1 : 0))) {
-    stage.Order("!premium 22928 259200 1");
-    stage.Order(fmt::format("!buff {} 2415600", GoldenHours));
-    return [&stage] {
-      for (const char* order : {"!premium 9278 0", "!premium 22928 0"}) stage.Order(order);
-      for (const net::OwnBuff& buff : std::vector(stage.Own().Buffs))
-        if (buff.SkillId == GoldenHours) EndStagedBuffs(stage, {{buff.Token}});
-    };
-  }
-  stage.Hear(net::PremiumBegan{9277, 2'415'600, 3769, 3});
-  stage.Hear(net::PremiumState{3, 9278, 2'179'020, 7200, 1800, paused});
-  stage.Hear(net::PremiumState{9, 22928, 259'200, 600, 0, true});
-  net::BuffBegan buff;
-  buff.TargetId = stage.Own().UniqueId;
-  buff.SkillId = GoldenHours;
-  buff.Token = Token;
-  stage.Hear(buff);
-  stage.Hear(net::BuffTime{Token, 2'415'600'000});
-  return [&stage] {
-    stage.Hear(net::BuffEnded{{Token}});
-    stage.Hear(net::PremiumState{3, 9278, 0, 0, 0, false});
-    stage.Hear(net::PremiumState{9, 22928, 0, 0, 0, false});
-  };
+  constexpr std::uint32_t GoldenHours = 5412;
+  stage.Order(fmt::format("!premium 9278 2179020 {}", paused ? 1 : 0));
+  stage.Order("!premium 22928 259200 1");
+  return AllOf({StageBuff(stage, GoldenHours, std::chrono::seconds(2'415'600)), [&stage] {
+                  for (const char* order : {"!premium 9278 0", "!premium 22928 0"})
+                    stage.Order(order);
+                }});
 }
 
 TakeBack StageSpirit(const Stage& stage, std::string_view which) {
@@ -105,8 +88,11 @@ void AddBuffStaging(Stage& stage) {
   stage.Value("-fakepremiumbuffs", SpawnsPlaced, [&stage](const std::string& words) {
     StagePremiumBuffs(stage, words.find("paused") != std::string::npos);
     if (words.find("battle") != std::string::npos)
-      stage.Hear(net::EntityStateChanged{stage.Own().UniqueId,
-                                         net::EntityStateChanged::Change::Battle, 1});
+      stage.Ask([](realm::Realm& realm, realm::Client& player) {
+        realm.Entities.Tell(
+            *player.Body,
+            net::EntityStateChanged{player.UniqueId(), net::EntityStateChanged::Change::Battle, 1});
+      });
     if (words.find("box") != std::string::npos)
       stage.Get<features::PremiumTickets>().ShowPremiumBox();
   });

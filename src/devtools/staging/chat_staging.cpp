@@ -3,12 +3,16 @@
 #include <array>
 #include <fmt/format.h>
 
+#include "devtools/staging/entity_staging.h"
 #include "engine/core/routine.h"
 #include "engine/platform/hex_numbers.h"
 #include "engine/platform/numbers.h"
 #include "features/chat/chat.h"
 #include "hud/game_hud.h"
-#include "net/guard/guard_settings.h"
+#include "net/records/chat.h"
+#include "realm/realm.h"
+#include "world/entities/entity_lookups.h"
+#include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -40,35 +44,44 @@ constexpr std::array<SaidLine, 15> Languages{{
     {ChatKind::Party, "Tamsin", "สวัสดี merhaba 你好 안녕 こんにちは مرحبا"},
 }};
 
+// `speaker`: somebody in view, of a line that is heard only there.
+void Say(const Stage& stage, const SaidLine& said, std::uint32_t speaker = 0) {
+  net::ChatLineReceived line;
+  line.Kind = said.Kind;
+  line.SenderId = speaker;
+  line.Sender = said.Speaker;
+  line.Text = said.Text;
+  stage.Ask([&line](realm::Realm&, realm::Client& player) { player.Send(line); });
+}
+
 }  // namespace
 
-void StageChatLines(const Stage& stage) {
-  auto& chat = stage.Get<features::Chat>();
-  constexpr std::array<SaidLine, 5> Lines{{{ChatKind::All, "Maren", "hello from near you"},
-                                           {ChatKind::Whisper, "Isolde", "a private word"},
+TakeBack StageChatLines(Stage& stage) {
+  constexpr std::uint32_t Woman = 1920;
+  constexpr std::string_view Near = "Maren";
+  TakeBack back =
+      StageEntity(stage, net::EntityKind::Character, Woman, {20, 12}, std::string(Near));
+  const auto* speaker = world::FindPlayerByName(stage.Entities(), Near);
+  Say(stage, {ChatKind::All, "", "hello from near you"}, speaker ? speaker->UniqueId() : 0);
+  constexpr std::array<SaidLine, 5> Lines{{{ChatKind::Whisper, "Isolde", "a private word"},
                                            {ChatKind::Party, "Old Corwin", "come to the party"},
                                            {ChatKind::Guild, "Weavers", "guild news"},
-                                           {ChatKind::Global, "Tamsin", "40 PT MOPS fast spot"}}};
-  for (const SaidLine& line : Lines) chat.OnChatLine(line.Kind, line.Speaker, line.Text, false);
-  chat.OnChatLine(ChatKind::Notice, "", "The server restarts soon", false);
+                                           {ChatKind::Global, "Tamsin", "40 PT MOPS fast spot"},
+                                           {ChatKind::Notice, "", "The server restarts soon"}}};
+  for (const SaidLine& line : Lines) Say(stage, line);
   hud::GameHud& hud = stage.Hud();
   hud.AddSystemLogLine(hud.Skin().Text("UIIT_MSG_ALIAS_CREATE_COMPLETE"), 0);
+  return back;
 }
 
 void StageChatLanguages(const Stage& stage, int group) {
-  for (std::size_t i = 0; i < Languages.size(); ++i) {
-    if (group != 0 && static_cast<int>(i / 5) + 1 != group) continue;
-    net::ChatLineReceived line;
-    line.Kind = Languages[i].Kind;
-    line.Sender = Languages[i].Speaker;
-    line.Text = Languages[i].Text;
-    stage.Hear(line);
-  }
+  for (std::size_t i = 0; i < Languages.size(); ++i)
+    if (group == 0 || static_cast<int>(i / 5) + 1 == group) Say(stage, Languages[i]);
 }
 
 TakeBack StageChatSilence(const Stage& stage, std::uint8_t seconds) {
-  stage.Hear(net::ChatRestricted{seconds});
-  return [&stage] { stage.Hear(net::ChatRestricted{0}); };
+  stage.Order(fmt::format("!hush {}", seconds));
+  return [&stage] { stage.Order("!hush 0"); };
 }
 
 engine::Routine StageChatCleared(const Stage& stage, std::uint8_t channels) {
@@ -80,7 +93,7 @@ engine::Routine StageChatCleared(const Stage& stage, std::uint8_t channels) {
         fmt::format("Tornvale: a line in chat type {} (cleared in 5 s)", static_cast<int>(kind)),
         false);
   co_await engine::Seconds(Stays);
-  stage.Hear(net::ClearChat{channels});
+  stage.Order(fmt::format("!clear {}", channels));
 }
 
 void AddChatStaging(Stage& stage) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "devtools/staging/frames_staging.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
 #include "engine/log/app_log.h"
@@ -13,7 +12,6 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
-#include "net/records/buffs.h"
 #include "net/records/entities.h"
 #include "options/option_values.h"
 #include "realm/life/buffs.h"
@@ -71,15 +69,10 @@ class Spawns {
 };
 
 void Lead(const Stage& stage, std::uint32_t id, const net::PlaceF& to) {
-  if (realm::Realm* realm = stage.Realm()) {
-    if (realm::Entity* one = realm->Entities.Find(id))
-      realm->Use<realm::Movement>().WalkTo(*one, to, one->Shown.WalkSpeed);
-    return stage.CatchUp();
-  }
-  net::EntityMoved moved;
-  moved.UniqueId = id;
-  moved.Destination = to;
-  stage.Entities().Movement.ApplyMovement(moved);
+  stage.Ask([&](realm::Realm& realm, realm::Client&) {
+    if (realm::Entity* one = realm.Entities.Find(id))
+      realm.Use<realm::Movement>().WalkTo(*one, to, one->Shown.WalkSpeed);
+  });
 }
 
 }  // namespace
@@ -173,19 +166,14 @@ std::uint32_t StageTarget(const Stage& stage, std::string_view kind) {
 }
 
 TakeBack StageBuffOn(const Stage& stage, std::uint32_t uniqueId, std::uint32_t skill) {
-  constexpr std::uint32_t Token = 99'999;
-  if (realm::Realm* realm = stage.Realm()) {
-    realm::Entity* one = realm->Entities.Find(uniqueId);
-    if (!one) return [] {};
-    const auto token = realm->Use<realm::Buffs>().Begin(*one, skill, std::chrono::hours(1));
-    stage.CatchUp();
-    return [&stage, token] { EndStagedBuffs(stage, {{token}}); };
-  }
-  world::EntityRecord* entity = stage.Entities().Entities.Find(uniqueId);
-  if (entity) entity->Spawn.Buffs.push_back({skill, Token, 1});
-  return [&stage, uniqueId] {
-    if (world::EntityRecord* there = stage.Entities().Entities.Find(uniqueId))
-      std::erase_if(there->Spawn.Buffs, [](const auto& buff) { return buff.Token == Token; });
+  std::uint32_t token = 0;
+  stage.Ask([&](realm::Realm& realm, realm::Client&) {
+    if (realm::Entity* one = realm.Entities.Find(uniqueId))
+      token = realm.Use<realm::Buffs>().Begin(*one, skill, std::chrono::hours(1));
+  });
+  return [&stage, token] {
+    stage.Ask(
+        [token](realm::Realm& realm, realm::Client&) { realm.Use<realm::Buffs>().End(token); });
   };
 }
 

@@ -23,19 +23,27 @@
 
 namespace devtools {
 
-void EndStagedBuffs(const Stage& stage, const net::BuffEnded& ended) {
-  if (realm::Realm* realm = stage.Realm())
-    for (const std::uint32_t token : ended.Tokens) realm->Use<realm::Buffs>().End(token);
-  else
-    return stage.Hear(ended);
-  stage.CatchUp();
+TakeBack StageBuff(const Stage& stage, std::uint32_t skill, std::chrono::milliseconds length) {
+  constexpr std::uint32_t Unused = 0x7E000000;  // no server gives such tokens
+  std::uint32_t token = Unused + skill;
+  net::BuffBegan begun;
+  begun.TargetId = stage.Own().UniqueId;
+  begun.SkillId = skill;
+  begun.Token = token;
+  stage.Change(
+      [&](realm::Realm& realm, realm::Client& player) {
+        token = realm.Use<realm::Buffs>().Begin(*player.Body, skill, length, player.Body);
+      },
+      begun, net::BuffTime{token, static_cast<std::uint32_t>(length.count())});
+  return [&stage, token] {
+    stage.Change(
+        [token](realm::Realm& realm, realm::Client&) { realm.Use<realm::Buffs>().End(token); },
+        net::BuffEnded{{token}});
+  };
 }
 
 TakeBack StageBuffs(const Stage& stage, std::size_t count) {
-  stage.CatchUp();
-  constexpr std::uint32_t FirstToken = 9'000;
-  net::BuffEnded ended;
-  std::uint32_t token = FirstToken;
+  std::vector<TakeBack> begun;
   std::set<std::uint32_t> kinds;  // nobody is under two of one
   // He is to stay as he is, for whatever else is looked at.
   auto& traits = stage.Entities().FindService<combat::SkillEffectPlayer>()->Traits;
@@ -44,26 +52,13 @@ TakeBack StageBuffs(const Stage& stage, std::size_t count) {
     return one.Hides || one.Freezes || one.Scale > 0;
   };
   for (const gamedata::SkillRow& skill : stage.Data().Skills->All()) {
-    if (!skill.TimedBuff || skill.IconPath.empty() || ended.Tokens.size() == count ||
-        changesHim(skill) || !kinds.insert(skill.BuffCode).second)
+    if (!skill.TimedBuff || skill.IconPath.empty() || begun.size() == count || changesHim(skill) ||
+        !kinds.insert(skill.BuffCode).second)
       continue;
-    const std::uint32_t number = ++token - FirstToken, length = number * number * 37'000;
-    if (realm::Realm* realm = stage.Realm(); realm && stage.Guest()->Body) {
-      realm::Entity& own = *stage.Guest()->Body;
-      ended.Tokens.push_back(
-          realm->Use<realm::Buffs>().Begin(own, skill.Id, std::chrono::milliseconds(length), &own));
-      continue;
-    }
-    net::BuffBegan buff;
-    buff.TargetId = stage.Own().UniqueId;
-    buff.SkillId = skill.Id;
-    buff.Token = token;
-    ended.Tokens.push_back(token);
-    stage.Hear(buff);
-    stage.Hear(net::BuffTime{token, length});
+    const auto number = static_cast<int>(begun.size()) + 1;
+    begun.push_back(StageBuff(stage, skill.Id, number * number * std::chrono::seconds(37)));
   }
-  stage.CatchUp();
-  return [&stage, ended] { EndStagedBuffs(stage, ended); };
+  return AllOf(std::move(begun));
 }
 
 TakeBack StageBuffTip(const Stage& stage) {

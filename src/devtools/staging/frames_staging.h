@@ -1,18 +1,15 @@
 #pragma once
 
+#include <chrono>
 #include <cstddef>
+#include <cstdint>
 
 #include "devtools/staging/stage.h"
 
-namespace net {
-struct BuffEnded;
-}
-
 namespace devtools {
 
-// Whoever they are on.
-void EndStagedBuffs(const Stage& stage, const net::BuffEnded& ended);
-// So many buffs on the own character, each a little longer than the one before.
+// A buff on the own character; or so many, each a little longer than the one before.
+TakeBack StageBuff(const Stage& stage, std::uint32_t skill, std::chrono::milliseconds length);
 TakeBack StageBuffs(const Stage& stage, std::size_t count);
 TakeBack StageBuffTip(const Stage& stage);                     // what the newest of them is
 TakeBack StageExperience(const Stage& stage, double percent);  // of the way to the next level

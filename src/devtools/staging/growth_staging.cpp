@@ -14,39 +14,21 @@
 #include "hud/game_hud.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "hud/panels/casting/casting_bar.h"
-#include "net/guard/exp_boost.h"
-#include "net/records/entities.h"
-#include "net/records/own_character.h"
-#include "net/records/revival.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 
 namespace devtools {
 
 TakeBack StageDeath(const Stage& stage) {
-  if (stage.Order("!die")) return [&stage] { stage.Order("!rise"); };
-  constexpr std::uint8_t Alive = 1, Dead = 2;
-  const std::uint32_t own = stage.Own().UniqueId;
-  const auto tell = [&stage, own](std::uint8_t life, std::uint32_t hp) {
-    net::EntityStatus status;
-    status.UniqueId = own;
-    status.Flags = 1;
-    status.Hp = hp;
-    stage.Hear(status);
-    stage.Hear(net::EntityStateChanged{own, net::EntityStateChanged::Change::Life, life});
-  };
-  const std::uint32_t before = stage.Own().Hp;
-  tell(Dead, 0);
-  return [&stage, tell, before] {
-    if (stage.InWorld()) tell(Alive, before);
-  };
+  stage.Order("!die");
+  return [&stage] { stage.Order("!rise"); };
 }
 
 void StageResurrection(const Stage& stage, std::uint8_t kind) {
   StageDeath(stage);
-  const std::uint32_t friendly =
-      world::FirstUniqueIdOfKind(stage.Entities(), net::EntityKind::Character);
-  stage.Hear(net::ResurrectionOffered{friendly, kind});
+  stage.Order(
+      fmt::format("!call {} {}", kind,
+                  world::FirstUniqueIdOfKind(stage.Entities(), net::EntityKind::Character)));
 }
 
 TakeBack StageCast(const Stage& stage) {
@@ -61,7 +43,7 @@ TakeBack StageCast(const Stage& stage) {
 void StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t seconds) {
   constexpr std::int32_t Day = 86'400;
   const std::int32_t whole = seconds > 0 ? std::max(seconds, Day) : 0;
-  stage.Hear(net::BoostRecord{percent, percent, seconds, whole});
+  stage.Order(fmt::format("!boost {} {} {}", percent, seconds, whole));
   engine::LogGame(fmt::format("FAKEEXPBOOST {}% EXP / {}% SP, {} s left of {} s, on {}", percent,
                               percent, seconds, whole, engine::TruthText(seconds > 0)));
 }

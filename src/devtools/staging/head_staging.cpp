@@ -16,10 +16,11 @@
 #include "engine/platform/texts.h"
 #include "hud/game_hud.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
-#include "net/records/capes.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "options/option_values.h"
+#include "realm/groups/changes.h"
+#include "realm/realm.h"
 #include "world/entities/attack_rules.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
@@ -39,7 +40,7 @@ void EachPlayer(const Stage& stage, const Visit& visit) {
 }
 
 void WearCape(const Stage& stage, std::uint32_t id, std::uint8_t cape) {
-  if (!stage.Order(fmt::format("!cape {} {}", cape, id))) stage.Hear(net::CapeChanged{id, cape});
+  stage.Order(fmt::format("!cape {} {}", cape, id));
 }
 
 std::uint8_t CapeOf(const std::string& choice, std::uint8_t otherwise) {
@@ -77,6 +78,12 @@ std::uint32_t FindOpponent(Stage& stage) {
 
 }  // namespace
 
+void CallOffChange(const Stage& stage) {
+  stage.Ask([](realm::Realm& realm, realm::Client& player) {
+    realm.Use<realm::Changes>().CallOff(*player.Body);
+  });
+}
+
 void StageCapes(const Stage& stage) {
   WearCape(stage, stage.Own().UniqueId, 1);
   std::uint8_t cape = 1;
@@ -90,41 +97,38 @@ void StageCapes(const Stage& stage) {
 
 void StageFlags(const Stage& stage, const std::string& told) {
   constexpr std::array Codes{"de", "tr", "es", "vn", "eg", "kr"};
-  net::FlagsTold flags;
-  const auto tell = [&](const std::string& name) {
-    flags.Flags.push_back({name, Codes[flags.Flags.size() % Codes.size()]});
-  };
-  tell(stage.Own().Name);
-  EachPlayer(stage, [&](const net::SpawnRecord& player) { tell(player.Name); });
+  std::vector<std::string> names{stage.Own().Name};
+  EachPlayer(stage, [&](const net::SpawnRecord& player) { names.push_back(player.Name); });
+  for (std::size_t i = 0; i < names.size(); ++i)
+    stage.Order(fmt::format("!flag {} {}", names[i], Codes[i % Codes.size()]));
   for (const std::string_view entry : engine::Split(told, ','))
     if (const auto at = entry.find('='); at != entry.npos)
-      flags.Flags.push_back({std::string(engine::Trim(entry.substr(0, at))),
-                             std::string(engine::Trim(entry.substr(at + 1)))});
-  stage.Hear(flags);
+      stage.Order(fmt::format("!flag {} {}", engine::Trim(entry.substr(0, at)),
+                              engine::Trim(entry.substr(at + 1))));
 }
 
 engine::Routine StagePkCape(Stage& stage, std::string choice, std::string othersChoice) {
-  constexpr std::uint8_t Step = 1, Seconds = 10;
+  constexpr int Seconds = 10;
   constexpr std::string_view Name = "-fakepkcape: ";
   const bool cancels = choice == "cancel";
   const std::uint8_t cape = CapeOf(choice, 1), othersCape = CapeOf(othersChoice, cape == 1 ? 3 : 1);
   const std::uint32_t own = stage.Own().UniqueId;
-  const auto begin = [&stage](std::uint32_t id) {
-    stage.Hear(net::ChangeStarted{id, net::ChangeStarted::What::Cape, Step, Seconds});
+  const auto begin = [&stage](std::uint32_t id, std::uint8_t color) {
+    stage.Order(fmt::format("!cape {} {} slowly", color, id));
   };
   stage.Hud().FreePvp->Open = true;
   stage.Hud().FreePvp->Select(cape);
   engine::LogGame(fmt::format("{}colour {}, 0x3041 sub 1, {} s{}", Name, cape, Seconds,
                               cancels ? ", cancelled after 4 s" : ""));
-  begin(own);
+  begin(own, cape);
   if (cancels) {
     co_await engine::Seconds(4);
-    stage.Hear(net::ChangeResult{own, net::ChangeResult::What::CapeCalledOff});
+    CallOffChange(stage);
     co_return engine::LogGame(fmt::format("{}0x3042 kind 2", Name));
   }
   co_await engine::Seconds(1);
   const std::uint32_t other = FindOpponent(stage);
-  if (other != 0) begin(other);
+  if (other != 0) begin(other, othersCape);
   co_await engine::Seconds(Seconds - 1);
   WearCape(stage, own, cape);
   engine::LogGame(fmt::format("{}0xB516 colour {}", Name, cape));
@@ -166,7 +170,7 @@ void StageParty(Stage& stage) {
        .Mp = 10},
       {.MemberId = 2, .UniqueId = player.UniqueId, .Name = player.Name, .Hp = 7, .Mp = 4}};
   party.OwnMemberId = party.LeaderId = 1;
-  stage.Hear(party);
+  stage.Change([&party](net::OwnCharacterState& own) { *own.Party = party; });
   stage.Bring(pet);
   StageTarget(stage, "monster");
 }

@@ -7,6 +7,8 @@
 
 namespace devtools {
 
+// Of the own character's cape, or of his job's suit.
+void CallOffChange(const Stage& stage);
 // Every player in view wears a cape, and the own character too.
 void StageCapes(const Stage& stage);
 // Of their countries; "Aldis=tr,Corvin=de" tells some of them.

@@ -2,15 +2,17 @@
 
 #include <fmt/format.h>
 
+#include "devtools/staging/head_staging.h"
 #include "engine/core/object.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/map/zone_banner.h"
 #include "hud/game_hud.h"
-#include "net/records/capes.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
 #include "options/option_values.h"
+#include "realm/groups/changes.h"
+#include "realm/realm.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -43,11 +45,15 @@ TakeBack StageBerserk(const Stage& stage) {
 }
 
 engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
-  constexpr std::uint8_t Trader = 1, NoJob = 4, Step = 2, Seconds = 10;
+  constexpr std::uint8_t Trader = 1, NoJob = 4, Seconds = 10;
   constexpr std::string_view Name = "-fakejobunequip: ";
   const bool puts = choice == "equip", cancels = choice == "cancel";
   const auto begin = [&stage](std::uint32_t id) {
-    stage.Hear(net::ChangeStarted{id, net::ChangeStarted::What::JobSuit, Step, Seconds});
+    stage.Ask([id](realm::Realm& realm, realm::Client&) {
+      if (realm::Entity* one = realm.Entities.Find(id))
+        realm.Use<realm::Changes>().Begin(*one, realm::Changes::What::JobSuit,
+                                          [](realm::Entity&) {});
+    });
   };
   PutOwn(stage, &net::OwnCharacterState::JobKind, puts ? NoJob : Trader);
   engine::LogGame(
@@ -58,7 +64,7 @@ engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
     begin(other);
   if (cancels) {
     co_await engine::Seconds(3);
-    stage.Hear(net::ChangeResult{stage.Own().UniqueId, net::ChangeResult::What::JobSuitCalledOff});
+    CallOffChange(stage);
     co_return engine::LogGame(fmt::format("{}0x3042 kind 0", Name));
   }
   co_await engine::Seconds(Seconds - 1);
@@ -66,9 +72,8 @@ engine::Routine StageJobSuit(const Stage& stage, std::string choice) {
   engine::LogGame(fmt::format("{}the wait is over, JobMode {}", Name, puts ? "trader" : "none"));
 }
 
-// As if the server had said so.
 void StageLevelUp(const Stage& stage) {
-  stage.Session().Raise(net::LevelUp{stage.Own().UniqueId});
+  stage.Order("!level");
 }
 
 void StageZoneBanner(const Stage& stage) {

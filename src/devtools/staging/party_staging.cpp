@@ -37,8 +37,11 @@ TakeBack StageParty(const Stage& stage, int others) {
                              .Mp = mate.Mp,
                              .Dead = mate.Hp == 0});
   }
-  stage.Hear(party);
-  return [&stage, before] { stage.Hear(before); };
+  const auto join = [&stage](const net::PartyReceived& which) {
+    stage.Change([&which](net::OwnCharacterState& his) { *his.Party = which; });
+  };
+  join(party);
+  return [join, before] { join(before); };
 }
 
 void AddPartyStaging(Stage& stage) {

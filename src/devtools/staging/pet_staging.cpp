@@ -100,9 +100,8 @@ void GrantPages(const Stage& stage, const std::string& list) {
   std::size_t bag = 0;
   for (const std::string_view pages : engine::Split(list, ',')) {
     if (bag == std::size(Bags)) return;
-    stage.Session().Raise(
-        net::GuardValue{static_cast<std::uint32_t>(Bags[bag++]),
-                        engine::ParseInteger<std::int32_t>(std::string(pages)).value_or(0)});
+    stage.Order(fmt::format("!grant {} {}", static_cast<std::uint32_t>(Bags[bag++]),
+                            engine::ParseInteger<std::int32_t>(std::string(pages)).value_or(0)));
   }
 }
 
@@ -117,18 +116,11 @@ std::string DescribePetBag(const std::vector<net::InventoryItem>& items) {
   return fmt::format("{}", fmt::join(words, " "));
 }
 
-TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside) {
-  if (pet.RefId == 0) return [] {};
-  stage.CatchUp();
-  if (realm::Realm* realm = stage.Realm()) {
-    realm->Use<realm::Servants>().Bring(*stage.Guest(), pet);
-    stage.CatchUp();
-    return [&stage, id = pet.UniqueId] {
-      if (!stage.Realm()) return;
-      stage.Realm()->Use<realm::Servants>().Dismiss(*stage.Guest(), id);
-      stage.CatchUp();
-    };
-  }
+namespace {
+
+// Where the client alone sees it: the realm gives its pets bodies of their own.
+TakeBack BringBody(const Stage& stage, const net::PetRecord& pet, engine::Vec2 aside) {
+  if (!stage.Session().IsOnline()) return [] {};
   net::SpawnRecord shown;
   shown.Kind = net::EntityKind::Pet;
   shown.RefId = pet.RefId;
@@ -141,16 +133,28 @@ TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside) 
   shown.HasOwner = true;
   shown.OwnerId = stage.Own().UniqueId;
   shown.OwnerName = stage.Own().Name;
-  if (const gamedata::ObjectRow* row = stage.Data().ObjectById(pet.RefId)) {
-    shown.WalkSpeed = static_cast<float>(row->WalkSpeed);
-    shown.RunSpeed = static_cast<float>(row->RunSpeed);
-  }
-  const TakeBack gone = stage.Bring(shown);
-  stage.Hear(pet);
-  return [&stage, gone, id = pet.UniqueId] {
-    stage.Hear(net::PetGone{id});
-    gone();
+  return stage.Bring(shown);
+}
+
+template <class Come, class Gone>
+TakeBack BringServant(const Stage& stage, const net::PetSummoned& pet, const Come& come,
+                      const Gone& gone) {
+  stage.Change([&pet](realm::Realm& realm,
+                      realm::Client& player) { realm.Use<realm::Servants>().Bring(player, pet); },
+               come);
+  return [&stage, id = pet.UniqueId, gone] {
+    stage.Change([id](realm::Realm& realm,
+                      realm::Client& player) { realm.Use<realm::Servants>().Dismiss(player, id); },
+                 gone);
   };
+}
+
+}  // namespace
+
+TakeBack StagePet(const Stage& stage, const net::PetSummoned& pet, engine::Vec2 aside) {
+  if (pet.RefId == 0) return [] {};
+  return AllOf(
+      {BringBody(stage, pet, aside), BringServant(stage, pet, pet, net::PetGone{pet.UniqueId})});
 }
 
 void OpenPetPage(const Stage& stage, int page) {
@@ -168,11 +172,10 @@ TakeBack StageGatherer(const Stage& stage) {
 }
 
 void StageMount(const Stage& stage, std::uint32_t ride, bool mounts) {
-  realm::Realm* realm = stage.Realm();
-  if (!realm) return stage.Hear(net::RideChanged{stage.Own().UniqueId, mounts, ride});
-  auto& riding = realm->Use<realm::Riding>();
-  mounts ? riding.Mount(*stage.Guest(), ride) : riding.Dismount(*stage.Guest());
-  stage.CatchUp();
+  stage.Ask([=](realm::Realm& realm, realm::Client& player) {
+    auto& riding = realm.Use<realm::Riding>();
+    mounts ? riding.Mount(player, ride) : riding.Dismount(player);
+  });
 }
 
 TakeBack StageRide(const Stage& stage, std::uint32_t refId) {
@@ -205,18 +208,19 @@ TakeBack StageCart(const Stage& stage) {
 }
 
 TakeBack StageServants(const Stage& stage) {
-  constexpr std::uint32_t Lent = 0xFFFF0005;
-  net::PetSummoned horse;
+  net::PetSummoned lent, horse;
+  lent.UniqueId = 0xFFFF0005;
+  lent.RefId = Soldier;
+  lent.Hp = lent.MaxHp = 500;
   horse.UniqueId = 0xFFFF0006;
   horse.RefId = Horse;
   horse.Hp = 700;
   horse.MaxHp = 950;
   horse.SecondKind = 1;
-  std::vector<TakeBack> all{StagePet(stage, Fighter(), {12, 8}), StageGatherer(stage),
-                            StagePet(stage, horse, {0, -16})};
-  stage.Hear(net::GuildSoldier{Lent, Soldier});
-  all.push_back([&stage] { stage.Hear(net::GuildSoldier{Lent, 0}); });
-  return AllOf(std::move(all));
+  return AllOf({StagePet(stage, Fighter(), {12, 8}), StageGatherer(stage),
+                StagePet(stage, horse, {0, -16}),
+                BringServant(stage, lent, net::GuildSoldier{lent.UniqueId, lent.RefId},
+                             net::GuildSoldier{lent.UniqueId, 0})});
 }
 
 void AddPetStaging(Stage& stage) {

@@ -8,8 +8,8 @@
 
 namespace devtools {
 
-// Somebody who serves the own character, beside it, as if a server had said so.
-TakeBack StagePet(const Stage& stage, net::PetSummoned pet, engine::Vec2 aside);
+// Somebody who serves the own character, beside it.
+TakeBack StagePet(const Stage& stage, const net::PetSummoned& pet, engine::Vec2 aside);
 // A ram that fights, a hare with a full bag, a horse and the guild's soldier.
 TakeBack StageServants(const Stage& stage);
 TakeBack StageCart(const Stage& stage);      // with trade goods

@@ -22,6 +22,8 @@
 #include "hud/windows/pets/pet_filter_window.h"
 #include "hud/windows/storage/storage_window.h"
 #include "net/records/bag_rules.h"
+#include "net/records/storages.h"
+#include "realm/realm.h"
 #include "rules/things.h"
 
 namespace devtools {
@@ -243,17 +245,22 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   hud::StorageWindow& shelves = *stage.Hud().Storage;
   for (const bool guild : {false, true}) {
     const std::string_view name = guild ? "guildstorage" : "storage";
-    net::Bag& store =
-        stage.Own().Bags[{guild ? net::BagKind::GuildStorage : net::BagKind::Storage}];
-    store.Size = guild ? GuildSlots : StorageSlots;
-    if (store.Items.empty()) {
-      Put(stage, store, 2, Red, 30);
-      Put(stage, store, 64, Blue, 9);
-    }
+    const std::uint8_t slots = guild ? GuildSlots : StorageSlots;
+    stage.Ask([&](realm::Realm&, realm::Client& player) {
+      net::Bag& store = player.Character->State
+                            .Bags[{guild ? net::BagKind::GuildStorage : net::BagKind::Storage}];
+      store.Size = slots;
+      if (store.Items.empty()) {
+        Put(stage, store, 2, Red, 30);
+        Put(stage, store, 64, Blue, 9);
+      }
+      const net::StoreContents told{{}, store.Gold, store.Size, store.Items};
+      guild ? player.Send(net::GuildStorageOpened{told}) : player.Send(net::StorageOpened{told});
+    });
     shelves.ShowStorage(guild);
-    const int pages = PagesOf(store.Size, OnShelf);
+    const int pages = PagesOf(slots, OnShelf);
     engine::LogGame(fmt::format("BAGTOUR {} size {} pages {}", guild ? "guild storage" : "storage",
-                                store.Size, pages));
+                                slots, pages));
     for (int page = 0; page < pages; ++page) {
       shelves.Page = page;
       co_await engine::Seconds(Settles);

@@ -7,6 +7,8 @@
 #include <utility>
 
 #include "app/session/lone_realm.h"
+#include "app/session/record_tables.h"
+#include "devtools/staging/quest_server.h"
 #include "engine/core/routine.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
@@ -26,45 +28,51 @@
 #include "realm/news/schedule.h"
 #include "realm/realm.h"
 #include "realm/town/quests.h"
-#include "rules/quests/quests.h"
+#include "rules/quests/quest_goals.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
 namespace devtools {
 
-using Change = net::QuestChanged::What;
-
-namespace {
-
-net::QuestEntry MakeUp(const gamedata::QuestRow& quest, std::uint32_t done) {
-  net::QuestEntry entry;
-  entry.QuestId = quest.Id;
-  for (const gamedata::QuestGoalRow& goal : quest.Goals)
-    entry.Goals.push_back({.Step = static_cast<std::uint8_t>(goal.Number),
-                           .Open = true,
-                           .TextKey = std::string(goal.TextKey),
-                           .Counts = {goal.Wanted() > 1 ? done : 0}});
-  entry.GoalCount = static_cast<std::uint8_t>(entry.Goals.size());
-  return entry;
-}
-
-}  // namespace
-
 TakeBack StageQuests(Stage& stage) {
-  std::vector<std::uint32_t> added;
+  using Change = net::QuestChanged::What;
+  constexpr int Beaten = 4;
+  std::vector<TakeBack> given;
   for (const std::uint32_t id : {53u, 61u, 54u}) {
     const gamedata::QuestRow* quest = stage.Data().QuestWalks->Quests().Find(id);
-    if (!quest) continue;
-    stage.Hear(net::QuestChanged{Change::Added, MakeUp(*quest, 4)});
-    added.push_back(id);
-  }
-  return [&stage, added] {
-    for (const std::uint32_t id : added) {
+    if (!quest || rules::HeldQuest(stage.Own(), id)) continue;
+    stage.Change(
+        [id](realm::Realm& realm, realm::Client& player) {
+          realm.Use<realm::Quests>().Give(player, id, Beaten);
+        },
+        net::QuestChanged{
+            Change::Added,
+            rules::BeginQuest(stage.Own(), stage.Get<app::GameRecordTables>(), *quest)});
+    given.push_back([&stage, id] {
       net::QuestChanged gone{Change::Removed, {}};
       gone.Quest.QuestId = id;
-      stage.Hear(gone);
-    }
+      stage.Change([id](realm::Realm& realm,
+                        realm::Client& player) { realm.Use<realm::Quests>().GiveUp(player, id); },
+                   gone);
+    });
+  }
+  return AllOf(std::move(given));
+}
+
+TakeBack StageQuestSigns(const Stage& stage, const std::vector<net::QuestMapMark>& signs) {
+  const std::vector<net::QuestMapMark> before = stage.Own().QuestMarks;
+  std::vector<net::QuestMapMark> all = before;
+  all.insert(all.end(), signs.begin(), signs.end());
+  const auto point = [&stage](const std::vector<net::QuestMapMark>& others,
+                              const std::vector<net::QuestMapMark>& told) {
+    stage.Change(
+        [&others](realm::Realm& realm, realm::Client& player) {
+          realm.Use<realm::Quests>().Point(player, others);
+        },
+        net::QuestMarksReceived{told});
   };
+  point(signs, all);
+  return [point, before] { point({}, before); };
 }
 
 TakeBack StageNewQuests(Stage& stage, int level) {
@@ -73,8 +81,12 @@ TakeBack StageNewQuests(Stage& stage, int level) {
 }
 
 TakeBack StageSchedule(Stage& stage) {
-  stage.Session().Raise(realm::Today());
-  return [&stage] { stage.Session().Raise(net::Schedule{}); };
+  const auto tell = [&stage](const net::Schedule& schedule) {
+    stage.Change([&schedule](realm::Realm&, realm::Client& player) { player.Send(schedule); },
+                 schedule);
+  };
+  tell(realm::Today());
+  return [tell] { tell({}); };
 }
 
 namespace {
@@ -139,20 +151,21 @@ class ResuscitationTalk {
   bool pending_ = false;
 };
 
-void StageResuscitation(Stage& stage) {
-  if (!stage.Realm()) return;
+void StageResuscitation(const Stage& stage) {
   auto talk = std::make_shared<ResuscitationTalk>();
-  auto& quests = stage.Realm()->Use<realm::Quests>();
-  quests.TakesTalk = [talk](realm::Client& client, std::string_view npc) {
-    return talk->OnTalk(client, npc);
-  };
-  quests.TakesAnswer = [talk](realm::Client& client, std::uint8_t answer) {
-    return talk->OnAnswer(client, answer);
-  };
+  stage.Ask([&talk](realm::Realm& realm, realm::Client&) {
+    auto& quests = realm.Use<realm::Quests>();
+    quests.TakesTalk = [talk](realm::Client& client, std::string_view npc) {
+      return talk->OnTalk(client, npc);
+    };
+    quests.TakesAnswer = [talk](realm::Client& client, std::uint8_t answer) {
+      return talk->OnAnswer(client, answer);
+    };
+  });
 }
 
 // Somebody far away to turn a quest in at: the minimap points there.
-void StageQuestArrow(Stage& stage) {
+void StageQuestArrow(const Stage& stage) {
   constexpr std::uint8_t Shows = 2, Ends = 3;
   constexpr float FarNorth = 2'500;
   net::QuestMapMark mark;
@@ -160,65 +173,7 @@ void StageQuestArrow(Stage& stage) {
   mark.Flags = Shows;
   mark.Kind = Ends;
   mark.Position = stage.Land().ToRegion(stage.Player().Position + engine::Vec3(0, 0, FarNorth));
-  if (stage.Realm()) stage.Realm()->Use<realm::Quests>().Signs = {mark};
-}
-
-// So many of a kind stand around him; `reach` is in units of the map.
-std::ptrdiff_t CountNear(const Stage& stage, net::EntityKind kind, float reach) {
-  constexpr float Units = 10;
-  if (!stage.Realm() || !stage.Guest()->Body) return 0;
-  const auto near = stage.Realm()->Entities.Near(
-      realm::ToWorld(stage.Guest()->Body->Walk.At(stage.Realm()->Now())), reach * Units);
-  return std::ranges::count_if(near, [kind](const auto* one) { return one->Kind() == kind; });
-}
-
-// What the realm says of quests while it plays their server.
-struct QuestLog {
-  explicit QuestLog(const Stage& stage) : On(stage) {}
-  const Stage& On;
-  bool Shown = false;
-  engine::Subscription Heard;
-
-  void OnSession(net::GameSession& session) {
-    Heard = session.On<net::QuestChanged>([this, &session](const net::QuestChanged& change) {
-      if (Shown && session.IsAlone()) Tell(change);
-    });
-  }
-  void Tell(const net::QuestChanged& change) const {
-    using enum net::QuestChanged::What;
-    const net::QuestEntry& quest = change.Quest;
-    const gamedata::QuestRow* row = On.Data().QuestWalks->Quests().Find(quest.QuestId);
-    if (change.Change == Added)
-      engine::LogGame(fmt::format("FAKEQUEST 0x30D5 add {} {}, {} goals", quest.QuestId,
-                                  row ? row->CodeName : "", quest.Goals.size()));
-    else if (change.Change == Updated && quest.State == 8)
-      engine::LogGame(fmt::format("FAKEQUEST 0x30D5 update {} complete, state 8, turn in at {}",
-                                  quest.QuestId, fmt::join(quest.TurnInNpcs, ",")));
-    else if (change.Change == Finished)
-      engine::LogGame(
-          fmt::format("FAKEQUEST 0x7515 reward of {} taken: 0x30D5 remove", quest.QuestId));
-  }
-};
-
-// The town's people and gates at their places, and what is hunted in its fields.
-void StageTown(Stage& stage, bool people) {
-  realm::Scenario& later = stage.Get<app::LoneRealm>().Settings;
-  later.Gates = true;
-  stage.Order("!gates");
-  constexpr int Reach = 1500;
-  const engine::Vec2 place = stage.Land().GameCoordinates(stage.Player().Position);
-  engine::LogGame(
-      fmt::format("FAKEGATES {} gate / ferry NPCs spawned within {} game units at {:.0f},{:.0f}",
-                  CountNear(stage, net::EntityKind::Gate, Reach), Reach, place.x, place.y));
-  if (!people) return;
-  constexpr int Herd = 6;
-  later.People = true;
-  later.Monsters = Herd;
-  stage.Order("!people");
-  stage.Order(fmt::format("!herds {}", Herd));
-  stage.Get<QuestLog>().Shown = true;
-  engine::LogGame(fmt::format("FAKEQUEST server: {} quest NPCs spawned within {} game units",
-                              CountNear(stage, net::EntityKind::Npc, Reach), Reach));
+  StageQuestSigns(stage, {mark});
 }
 
 void StageQuestErrors(const Stage& stage) {
@@ -242,7 +197,7 @@ TakeBack StageScene(Stage& stage, std::string_view name) {
 void AddQuestStaging(Stage& stage) {
   using enum app::SwitchMoment;
   using Text = const std::string&;
-  stage.App().Features.Make<QuestLog>("quest log", stage);
+  stage.App().Features.Make<QuestServer>("quest server", stage);
   stage.Flag("-fakeschedules", SpawnsPlaced,
              [&stage] { stage.Hud().OpenWindowByName("Schedules"); });
   stage.Flag("-fakeobmenu", SpawnsPlaced, [&stage] { stage.Hud().OpenWindowByName("Ombrelis"); });
@@ -259,16 +214,6 @@ void AddQuestStaging(Stage& stage) {
   stage.Flag("-fakequestarrow", SpawnsPlaced, [&stage] { StageQuestArrow(stage); });
   stage.Flag("-fakequesterror", SpawnsPlaced, [&stage] { StageQuestErrors(stage); });
   stage.Flag("-fakeresuscitation", SpawnsPlaced, [&stage] { StageResuscitation(stage); });
-  stage.Flag("-fakequestserver", SpawnsPlaced, [&stage] { StageTown(stage, true); });
-  stage.App().Switches.Add({.Name = "-fakegatesdelay"});
-  stage.Flag("-fakegates", SpawnsPlaced, [&stage] {
-    constexpr double Delay = 1.5;
-    const auto text = stage.App().Switches.SwitchValue("-fakegatesdelay");
-    stage.Player().Start([](Stage& on, double wait) -> engine::Routine {
-      co_await engine::Seconds(wait);
-      StageTown(on, false);
-    }(stage, engine::ParseNumber(text.value_or("")).value_or(Delay)));
-  });
   realm::Scenario& alone = stage.Get<app::LoneRealm>().Settings;
   stage.App().Switches.AddFlag("-fakequestanykill", alone.AnyKillCounts);
   stage.App().Switches.AddFlag("-fakeguidetrigger", alone.Guides);

@@ -21,6 +21,7 @@
 #include "hud/windows/weapon_sets/weapon_set_box.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
+#include "net/session/own_changed.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -31,9 +32,14 @@ constexpr int FirstSkill = 4;              // of the bar's places
 constexpr int Draughts = 1, PageSlot = 5;  // the first slot of each row
 constexpr double BeforePress = 3, BetweenPickers = 6;
 
+// They are the client's own: whoever answers only keeps them.
+std::vector<net::QuickSlotRecord>& SlotsOf(const Stage& stage) {
+  return stage.Session().ChangeOwn({}).QuickSlots;
+}
+
 TakeBack SlotsAsNow(const Stage& stage) {
   return [&stage, before = stage.Own().QuickSlots] {
-    stage.Own().QuickSlots = before;
+    SlotsOf(stage) = before;
     if (stage.InWorld()) stage.Hud().Quick->Refresh(stage.Own());
   };
 }
@@ -48,16 +54,19 @@ engine::Routine ShowRows(const Stage& stage) {
 // As if he had just been made: his slots are filled as at his first login, each time anew.
 engine::Routine FillStarterBar(const Stage& stage, std::string name) {
   const std::string key = "tornvale.starterbar." + name;
-  net::OwnCharacterState& own = stage.Own();
   engine::Preferences& stored = stage.App().OwnEngine().Stored();
-  own.Name = std::move(name);
-  own.Level = 1;
-  own.QuickSlots.clear();
-  if (stage.App().Switches.HasSwitch("-fakenewcharbar"))
-    own.QuickSlots.push_back({1, static_cast<std::uint8_t>(net::QuickSlotKind::BagItem), 0});
+  const bool begun = stage.App().Switches.HasSwitch("-fakenewcharbar");
+  stage.Change([&](net::OwnCharacterState& own) {
+    own.Name = name;
+    own.Level = 1;
+    own.QuickSlots.clear();
+    if (begun)
+      own.QuickSlots.push_back({1, static_cast<std::uint8_t>(net::QuickSlotKind::BagItem), 0});
+  });
   stored.Delete(key);
   co_await engine::Seconds(BeforePress);
-  stage.Get<features::QuickSlots>().SetStarterBar(own);
+  stage.Get<features::QuickSlots>().SetStarterBar(stage.Session().ChangeOwn({}));
+  const net::OwnCharacterState& own = stage.Own();
   std::string slots;
   for (const net::QuickSlotRecord& slot : own.QuickSlots)
     slots += fmt::format(" {}:0x{:02X}:{}", slot.Slot, static_cast<int>(slot.Kind), slot.Value);
@@ -74,9 +83,8 @@ TakeBack StageSlots(const Stage& stage, const std::string& skills) {
   for (const std::string_view text : engine::Split(skills, ',')) {
     const auto id = engine::ParseInteger<std::uint32_t>(text);
     if (!id || place >= hud::QuickSlotBar::Places) continue;
-    net::SetRecord(stage.Own().QuickSlots,
-                   {static_cast<std::uint8_t>(bar.SlotAt(place++)),
-                    static_cast<std::uint8_t>(net::QuickSlotKind::Skill), *id});
+    net::SetRecord(SlotsOf(stage), {static_cast<std::uint8_t>(bar.SlotAt(place++)),
+                                    static_cast<std::uint8_t>(net::QuickSlotKind::Skill), *id});
   }
   bar.Refresh(stage.Own());
   return before;

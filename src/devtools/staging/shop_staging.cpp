@@ -22,7 +22,6 @@
 #include "hud/windows/trade/trade_info_panel.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
-#include "net/records/trade_prices.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -112,21 +111,17 @@ engine::Routine VisitNpc(const Stage& stage, std::string list) {
 }  // namespace
 
 void SellFirstThings(const Stage& stage) {
-  std::vector<net::ItemMoveRecord> sales;
-  for (const net::InventoryItem& item : stage.Own().Inventory) {
-    if (item.Slot < net::FirstBagSlot || sales.size() == 3) continue;
-    sales.push_back({.Kind = net::MoveKind::Sell,
-                     .Source = item.Slot,
-                     .Count = std::max<std::uint16_t>(1, item.Count),
-                     .BuyBackIndex = static_cast<std::uint8_t>(sales.size())});
-  }
-  for (const net::ItemMoveRecord& sale : sales) stage.Hear(net::ItemMoved{sale});
+  std::string order = "!sell";
+  int sold = 0;
+  for (const net::InventoryItem& item : stage.Own().Inventory)
+    if (item.Slot >= net::FirstBagSlot && sold++ < 3) order += fmt::format(" {}", item.Slot);
+  stage.Order(order);
 }
 
 void StageBox(const Stage& stage, std::string_view kind) {
   const engine::Vec2 screen = stage.Hud().Screen().Size;
   if (kind == "info") {
-    stage.Hear(net::TradePrices{{{2147, 118}, {2148, 96}}});
+    for (const char* price : {"!price 2147 118", "!price 2148 96"}) stage.Order(price);
     stage.Get<features::NpcMenu>().ShowMenu();  // the prices close with it
     stage.Hud().TradeInfo->Sample("");
   }

@@ -19,8 +19,8 @@ namespace devtools {
 net::GameSession& Stage::Session() const {
   return Get<app::SessionOwner>().Session();
 }
-net::OwnCharacterState& Stage::Own() const {
-  return Session().ChangeOwn(net::OwnChanged::All());
+const net::OwnCharacterState& Stage::Own() const {
+  return Session().OwnCharacter();
 }
 const gamedata::ReferenceData& Stage::Data() const {
   return Get<gamedata::GameDataContext>().Data();
@@ -45,9 +45,6 @@ hud::GameHud& Stage::Hud() const {
 realm::Realm* Stage::Realm() const {
   return Get<app::LoneRealm>().Realm();
 }
-realm::Client* Stage::Guest() const {
-  return Get<app::LoneRealm>().Player();
-}
 
 // The world may be about to open: nothing that is told waits for it any more.
 void Stage::CatchUp() const {
@@ -60,16 +57,21 @@ void Stage::CatchUp() const {
   } while (!session.HoldsAgent() && session.PendingPackets() > 0);
 }
 
-void Stage::LearnOwn() const {
-  Get<app::LoneRealm>().Learn(Own());
+void Stage::Hear(net::Packet packet) const {
+  if (Session().IsOnline()) Session().InjectIncomingPacket(std::move(packet));
+}
+
+bool Stage::Ask(const Deed& deed) const {
+  if (!Realm()) return false;
+  CatchUp();
+  realm::Client& player = *Get<app::LoneRealm>().Player();
+  if (player.Body) deed(*Realm(), player);
+  CatchUp();
+  return true;
 }
 
 bool Stage::Order(std::string_view order) const {
-  if (!Realm()) return false;
-  CatchUp();
-  if (Guest()->Body) Realm()->Obeys(*Guest(), order);
-  CatchUp();
-  return true;
+  return Ask([order](realm::Realm& realm, realm::Client& player) { realm.Obeys(player, order); });
 }
 
 TakeBack Stage::Bring(const net::SpawnRecord& made) const {
@@ -90,7 +92,7 @@ TakeBack Stage::Bring(const net::SpawnRecord& made) const {
 }
 
 void Stage::Change(const std::function<void(net::OwnCharacterState&)>& how) const {
-  if (!Realm()) return how(Own());
+  if (!Realm()) return how(Session().ChangeOwn(net::OwnChanged::All()));
   CatchUp();
   Get<app::LoneRealm>().Change(how);
   CatchUp();

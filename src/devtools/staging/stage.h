@@ -49,7 +49,7 @@ class Stage {
     return app_.Features.Get<Feature>();
   }
   net::GameSession& Session() const;
-  net::OwnCharacterState& Own() const;
+  const net::OwnCharacterState& Own() const;
   const gamedata::ReferenceData& Data() const;
 
   bool InWorld() const;  // a character is; these need one
@@ -58,25 +58,24 @@ class Stage {
   world::WorldTerrain& Land() const;
   hud::GameHud& Hud() const;
 
-  // What stands in the world and who the own character is changes through these two alone. Where no
-  // server is, the realm that answers in its place does it, and all is as told when they return;
+  // What stands in the world and what the own character is changes through these two alone. Where
+  // no server is, the realm that answers in its place does it, and all is as told when they return;
   // else it is only the client that sees it.
   // Somebody or something comes; taken back, it goes.
   TakeBack Bring(const net::SpawnRecord& made) const;
   void Change(const std::function<void(net::OwnCharacterState&)>& how) const;
-
-  // As if a server had said it.
-  template <class Message>
-  void Hear(const Message& message) const {
-    Session().InjectIncomingPacket(net::OpcodeTable::Game().Build(message));
-    LearnOwn();
+  // By something that the realm can do itself. Whoever is logged in hears these in place of it, as
+  // if his server had said so.
+  using Deed = std::function<void(realm::Realm& realm, realm::Client& player)>;
+  template <class... Message>
+  void Change(const Deed& deed, const Message&... inPlace) const {
+    if (!Ask(deed)) (Hear(net::OpcodeTable::Game().Build(inPlace)), ...);
   }
-  // The realm that answers where no server does, and who plays there; null while a server is there.
-  realm::Realm* Realm() const;
-  realm::Client* Guest() const;
-  // What a player may tell it, like "!die"; false: there is none.
+
+  // What is staged only where no server is: by a deed of the realm, or by an order, like "!die",
+  // that players may give as well. False: a server is there, or nobody plays.
+  bool Ask(const Deed& deed) const;
   bool Order(std::string_view order) const;
-  void CatchUp() const;                        // what it has decided has been told
   std::uint32_t NewId() { return nextId_++; }  // for somebody made up
 
   // Switches that stage something for a character in the world, at once or some seconds later;
@@ -88,7 +87,9 @@ class Stage {
 
  private:
   using Act = std::function<void(const std::string& value)>;
-  void LearnOwn() const;
+  realm::Realm* Realm() const;  // null: a server is there, or nobody plays
+  void CatchUp() const;         // what it has decided has been told
+  void Hear(net::Packet packet) const;
   void Add(std::string_view name, app::SwitchRow::Kind takes, app::SwitchMoment at, Act act,
            double seconds);
 

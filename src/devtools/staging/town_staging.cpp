@@ -13,8 +13,6 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/object_table.h"
 #include "net/records/bag_rules.h"
-#include "net/records/merchants.h"
-#include "net/records/storages.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -22,15 +20,6 @@
 namespace devtools {
 
 namespace {
-
-// Everybody of the town offers them.
-void StageCustomLines(const Stage& stage) {
-  const std::vector<net::CustomMenuEntry> lines = {
-      {200, 0xFF7EE0FF, "Teleport to Ostmere (custom)"}, {201, 0xFFFFD34A, "Free buff (custom)"}};
-  for (const gamedata::ObjectRow& row : stage.Data().Objects->All())
-    if (row.TypeId1 == 1 && row.TypeId2 == 2 && row.TypeId3 == 2)
-      stage.Session().Raise(net::NpcLines{row.Id, lines});
-}
 
 // The first thing for feasts that has an effect of its own; 0: there is none.
 std::uint32_t FindEtcType9RowId(const gamedata::ReferenceData& data) {
@@ -120,7 +109,7 @@ void StageStorage(const Stage& stage) {
     }
     storage.Gold = 420'000;
   });
-  if (!stage.Order("!storage")) stage.Session().Send(net::OpenStorage{});
+  stage.Order("!storage");
 }
 
 void AddTownStaging(Stage& stage) {
@@ -137,7 +126,7 @@ void AddTownStaging(Stage& stage) {
   stage.Value("-fakenpcoptions", HudBuilt, take);
   if (stage.App().Switches.HasSwitch("-fakegate")) take("7,9,8");
   stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
-  stage.Flag("-fakenpccustom", HudBuilt, [&stage] { StageCustomLines(stage); });
+  stage.Flag("-fakenpccustom", HudBuilt, [&stage] { stage.Order("!lines"); });
   stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });
   stage.Flag("-fakedrops", SpawnsPlaced, [&stage] { StageDrops(stage); });
   constexpr double BeforePicks = 8;

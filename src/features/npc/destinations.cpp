@@ -10,6 +10,9 @@
 #include "features/own/own_character.h"
 #include "features/targets/own_side.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/object_table.h"
+#include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/teleport_rows.h"
 #include "gamedata/texts/format_game_text.h"
 #include "hud/hud_kit.h"
@@ -18,6 +21,7 @@
 #include "net/records/quest_talks.h"
 #include "net/session/game_session.h"
 #include "rules/passages.h"
+#include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade.h"
 
@@ -47,6 +51,15 @@ void Destinations::OnSession(net::GameSession& session) {
 int Destinations::Tax() const {
   const net::NpcSelectAnswer* talk = services_.Talk.Current();
   return talk ? rules::TaxFor(talk->Tax, services_.Side.HoldsFortress(talk->FortressId)) : 0;
+}
+
+std::int64_t Destinations::FareOf(std::uint32_t object,
+                                  const gamedata::TeleportLinkRow& way) const {
+  if (services_.Talk.NpcRef() == object) return rules::FareOf(way, Tax());
+  const gamedata::ObjectRow* npc = services_.Tables.Items().Find(object);
+  const auto* fortress = npc ? rules::FortressOver(services_.Tables, npc->CodeName) : nullptr;
+  return rules::FareOf(
+      way, fortress ? rules::TaxFor(fortress->Tax, services_.Side.HoldsFortress(fortress->Id)) : 0);
 }
 
 void Destinations::ShowAll() {

@@ -7,7 +7,8 @@
 
 namespace gamedata {
 class GameDataContext;
-}
+struct TeleportLinkRow;
+}  // namespace gamedata
 namespace hud {
 class HudKit;
 }
@@ -46,6 +47,8 @@ class Destinations {
   void OnSession(net::GameSession& session);
   // Asks whoever one talks to, as his row does. False: he won't, and has said why.
   bool TravelTo(std::uint32_t place);
+  // What whoever is of that kind takes for it, taxes included, also from afar.
+  std::int64_t FareOf(std::uint32_t object, const gamedata::TeleportLinkRow& way) const;
 
  private:
   void ShowAll();

@@ -29,13 +29,10 @@ void QuestWalkTable::Read(TextTableReader& table) {
                        .Z = table.MeasureField(4),
                        .Usable = table.FlagField(5),
                        .Heading = table.MeasureField(6)});
-    } else if (kind == "area") {
-      areas_.push_back({texts_.Keep(table.TextField(1)), table.MeasureField(2),
-                        table.MeasureField(3), table.MeasureField(4),
-                        table.NumberField<std::uint16_t>(5).value_or(0)});
-    } else if (kind == "town") {
-      towns_.push_back(
-          {texts_.Keep(table.TextField(1)), table.MeasureField(2), table.MeasureField(3)});
+    } else if (kind == "area" || kind == "fold") {
+      (kind == "area" ? areas_ : folds_)
+          .push_back({texts_.Keep(table.TextField(1)), table.MeasureField(2), table.MeasureField(3),
+                      table.MeasureField(4), table.NumberField<std::uint16_t>(5).value_or(0)});
     } else if (kind == "step") {
       QuestWalkStep step{.Quest = texts_.Keep(table.TextField(1)),
                          .Number = table.IntField(2),
@@ -46,8 +43,26 @@ void QuestWalkTable::Read(TextTableReader& table) {
       for (const std::string_view code : SplitList(table.TextField(5), ','))
         step.Codes.push_back(texts_.Keep(code));
       steps_.push_back(std::move(step));
+    } else if (kind == "hunt") {
+      hunts_.push_back(
+          {texts_.Keep(table.TextField(1)), table.IntField(2), texts_.Keep(table.TextField(3))});
+    } else if (kind == "town") {
+      towns_.push_back(
+          {texts_.Keep(table.TextField(1)), table.MeasureField(2), table.MeasureField(3)});
+    } else if (kind == "gate") {
+      gates_.push_back({table.IntField(1), table.NumberField<std::uint16_t>(2).value_or(0),
+                        table.MeasureField(3), table.MeasureField(4), table.MeasureField(5),
+                        table.FlagField(6)});
     }
   }
+  std::ranges::stable_sort(hunts_, {}, &Hunt::Index);
+}
+
+std::vector<std::string_view> QuestWalkTable::HuntsOf(std::string_view quest) const {
+  std::vector<std::string_view> monsters;
+  for (const Hunt& hunt : hunts_)
+    if (hunt.Quest == quest) monsters.push_back(hunt.Monster);
+  return monsters;
 }
 
 const NpcPlace* QuestWalkTable::PlaceOf(std::string_view npc) const {

@@ -31,10 +31,18 @@ struct HuntingArea {
   std::uint16_t Dungeon = 0;  // its region; 0: under the sky
 };
 
-// In map coordinates, like the areas.
-struct Town {
+// A town that one comes back to; in map coordinates.
+struct TownPlace {
   std::string_view NameKey;
-  float X = 0, Y = 0;  // its middle
+  float X = 0, Y = 0;
+};
+
+// Where a dungeon is left.
+struct DungeonGate {
+  int World = 0;
+  std::uint16_t Region = 0;
+  float X = 0, Y = 0, Z = 0;  // in the region
+  bool Excluded = false;      // it leads nowhere
 };
 
 // The quests, where they lead, and the gates and boats on the way; file "questwalkdata.txt", whose
@@ -47,21 +55,33 @@ class QuestWalkTable {
 
   std::span<const NpcPlace> Npcs() const { return npcs_; }
   std::span<const HuntingArea> Areas() const { return areas_; }
+  // Behind a fence: creatures live there too, but nobody is led to them.
+  std::span<const HuntingArea> Folds() const { return folds_; }
   std::span<const QuestWalkStep> Steps() const { return steps_; }
-  std::span<const Town> Towns() const { return towns_; }
+  std::span<const TownPlace> Towns() const { return towns_; }
+  std::span<const DungeonGate> ReadDungeonGates() const { return gates_; }
+  // The monsters that a quest is about, by their code names, in its own order.
+  std::vector<std::string_view> HuntsOf(std::string_view quest) const;
   const QuestTable& Quests() const { return quests_; }
   const RowTable<TeleportLinkRow>& Ways() const { return ways_; }
 
   const NpcPlace* PlaceOf(std::string_view npc) const;  // one that can be used; null: none
 
  private:
+  struct Hunt {
+    std::string_view Quest;
+    int Index = 0;
+    std::string_view Monster;
+  };
   void Read(TextTableReader& table);
 
   TextArena texts_;
   std::vector<NpcPlace> npcs_;
-  std::vector<HuntingArea> areas_;
+  std::vector<HuntingArea> areas_, folds_;
   std::vector<QuestWalkStep> steps_;
-  std::vector<Town> towns_;
+  std::vector<Hunt> hunts_;
+  std::vector<TownPlace> towns_;
+  std::vector<DungeonGate> gates_;
   QuestTable quests_;
   RowTable<TeleportLinkRow> ways_;
 };

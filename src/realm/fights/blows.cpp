@@ -52,8 +52,8 @@ rules::Attack AttackOf(const Realm& realm, const Entity& one, bool force) {
 }
 
 int DefenceOf(const Realm& realm, const Entity& one, bool force) {
-  return one.Player ? rules::DefenceOf(StatsOf(*one.Player->Character, realm.Tables), force)
-                    : rules::DefenceOfLevel(LevelOf(realm, one));
+  if (one.Player) return rules::DefenceOf(StatsOf(*one.Player->Character, realm.Tables), force);
+  return rules::DefenceOfLevel(LevelOf(realm, one)) * FuryOf(realm, one) / 100;
 }
 
 }  // namespace

@@ -343,7 +343,7 @@ void Fights::Land(Entity& one, std::uint32_t targetId, const SkillRow& skill) {
 // What a skill does besides its blows.
 void Fights::TakeEffect(Entity& one, Entity& target, const SkillRow& skill) {
   if (rules::CallsBack(skill) && target.Player && !target.Alive())
-    return realm_.Use<Revival>().Offer(one, *target.Player, net::ResurrectionOffered::BySkill);
+    return realm_.Use<Revival>().Offer(one.Id(), *target.Player, net::ResurrectionOffered::BySkill);
   if (skill.TimedBuff && skill.Duration > 0) {
     constexpr std::int64_t Longest = 86'400'000;
     realm_.Use<Buffs>().Begin(skill.OnAlly ? target : one, skill.Id,

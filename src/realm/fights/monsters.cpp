@@ -73,9 +73,13 @@ class Monsters {
 
   // So many in each field; one in ten is a champion or a giant.
   void Graze(int count) {
+    const gamedata::QuestWalkTable& fields = *realm_.Tables.Data().QuestWalks;
+    for (const auto& all : {fields.Areas(), fields.Folds()}) Graze(all, count);
+  }
+  void Graze(std::span<const gamedata::HuntingArea> areas, int count) {
     constexpr std::uint8_t Champion = 1, Giant = 4;
     const gamedata::ReferenceData& data = realm_.Tables.Data();
-    for (const gamedata::HuntingArea& area : data.QuestWalks->Areas())
+    for (const gamedata::HuntingArea& area : areas)
       if (const auto* row = data.ObjectByCodeName(area.Monster))
         for (int i = 1; i <= count; ++i) {
           const bool ranks = i % 10 == 0 && row->Class == 0;

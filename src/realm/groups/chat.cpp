@@ -9,6 +9,16 @@ namespace {
 
 constexpr std::uint16_t NobodyThere = 0x2002, NoChannel = 0x2003;
 
+// Whoever has said too much may not speak for a while.
+struct Silence {
+  Time Until{};
+};
+
+void Hush(const Realm& realm, Client& client, std::uint8_t seconds) {
+  client.Character->Kept.Of<Silence>().Until = realm.Now() + std::chrono::seconds(seconds);
+  client.Send(net::ChatRestricted{seconds});
+}
+
 net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
   net::ChatLineReceived line;
   line.Kind = said.Kind;
@@ -34,6 +44,7 @@ void Ring(Realm& realm, Client& sender, const net::SendWholeChat& said) {
 void AddChat(Realm& realm) {
   realm.On<net::SendChat>([&realm](Client& sender, const net::SendChat& said) {
     if (realm.Obeys(sender, said.Text)) return;
+    if (realm.Now() < sender.Character->Kept.Of<Silence>().Until) return;
     net::ChatSent echo{{}, said.Kind, said.Receiver, said.Text};
     auto line = LineOf(sender, said);
     switch (said.Kind) {
@@ -69,6 +80,10 @@ void AddChat(Realm& realm) {
   });
   realm.On<net::SendWholeChat>(
       [&realm](Client& sender, const net::SendWholeChat& said) { Ring(realm, sender, said); });
+  // "!hush 10": he may not speak for so many seconds.
+  realm.OnOrder("hush", [&realm](Client& client, const Order& order) {
+    Hush(realm, client, order.Number<std::uint8_t>(0));
+  });
 }
 
 }  // namespace realm

@@ -1,6 +1,11 @@
 #include "realm/life/growth.h"
 
+#include <algorithm>
+#include <limits>
+
+#include "gamedata/tables/level_table.h"
 #include "gamedata/tables/skill_row.h"
+#include "net/guard/exp_boost.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/skill_pause.h"
 #include "net/records/entities.h"
@@ -22,6 +27,26 @@ struct Offered {
   bool ToTakeBack = false;  // by whom he has talked to
 };
 
+// All that a character learns counts more for a while.
+struct Boost {
+  int Percent = 0;  // on top
+  Time Until{};
+  int Length = 0;  // seconds, of the whole
+
+  std::int64_t Of(std::int64_t learned, Time now) const {
+    return learned > 0 && now < Until ? learned * Percent / 100 : 0;
+  }
+};
+
+void TellBoost(const Realm& realm, Client& client) {
+  using std::chrono::seconds;
+  const Boost& boost = client.Character->Kept.Of<Boost>();
+  const auto left = std::chrono::ceil<seconds>(boost.Until - realm.Now()).count();
+  client.Send(net::BoostRecord{boost.Percent, boost.Percent,
+                               static_cast<std::int32_t>(std::max<seconds::rep>(0, left)),
+                               boost.Length});
+}
+
 bool MustRest(Realm& realm, Client& client) {
   const Time until = client.Body->Kept.Of<LastFight>().Until;
   if (realm.Now() >= until || !realm.Settings.HasGuard) return false;
@@ -30,10 +55,11 @@ bool MustRest(Realm& realm, Client& client) {
   return true;
 }
 
-void Pay(Client& client, std::uint32_t price) {
-  if (price == 0) return;
+void AddPoints(Client& client, std::int64_t change) {
+  if (change == 0) return;
   std::uint32_t& points = client.Character->State.SkillPoints;
-  points -= price;
+  constexpr std::int64_t Most = std::numeric_limits<std::uint32_t>::max();
+  points = static_cast<std::uint32_t>(std::clamp<std::int64_t>(points + change, 0, Most));
   client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
 }
 
@@ -56,9 +82,7 @@ bool TakeBack(Realm& realm, Client& client, const rules::TakenBack<Answer>& back
   auto& possessions = realm.Use<Possessions>();
   possessions.Take(client, back.PotionSlot, 1);
   if (back.Gold > 0) possessions.TakeGold(client, back.Gold);
-  std::uint32_t& points = client.Character->State.SkillPoints;
-  points += back.Points;
-  client.Send(net::OwnValue{net::OwnValue::Which::SkillPoints, points});
+  AddPoints(client, back.Points);
   client.Send(back.Message);
   return true;
 }
@@ -103,6 +127,11 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
                    std::uint32_t from) {
   net::OwnCharacterState& own = client.Character->State;
   const int before = own.Level;
+  const Boost& boost = client.Character->Kept.Of<Boost>();
+  experience += boost.Of(experience, realm_.Now());
+  skill += boost.Of(skill, realm_.Now());
+  constexpr std::int64_t ForAPoint = 100;  // of the experience of skills, which goes on counting
+  const std::int64_t earned = own.SkillExp / ForAPoint;
   net::ExpChanged change;
   change.SourceId = from;
   change.Experience = experience;
@@ -112,6 +141,7 @@ void Growth::Learn(Client& client, std::int64_t experience, std::int64_t skill,
   change.TellsLevel = own.Level > before;
   client.Send(change);
   Ledger::Learnt(client, experience, own.Level - before);
+  AddPoints(client, own.SkillExp / ForAPoint - earned);
   if (change.TellsLevel) Rise(client, own.Level - before);
 }
 
@@ -120,6 +150,25 @@ void AddGrowth(Realm& realm) {
   realm.OnOrder("exp", [&realm](Client& client, const Order& order) {
     realm.Use<Growth>().Learn(client, order.Number<std::int64_t>(0), order.Number<std::int64_t>(1));
   });
+  // "!level": it learns what it needs for the next one.
+  realm.OnOrder("level", [&realm](Client& client, const Order&) {
+    const net::OwnCharacterState& own = client.Character->State;
+    const std::uint64_t whole = realm.Tables.Data().Levels->Experience(own.Level);
+    if (whole > own.Exp)
+      realm.Use<Growth>().Learn(client, static_cast<std::int64_t>(whole - own.Exp), 0);
+  });
+  // "!boost 200 3600": all that it learns counts three times for so many seconds; "!boost 200 3600
+  // 86400": of so many.
+  realm.OnOrder("boost", [&realm](Client& client, const Order& order) {
+    const int seconds = order.Number<int>(1);
+    client.Character->Kept.Of<Boost>() = {order.Number<int>(0),
+                                          realm.Now() + std::chrono::seconds(seconds),
+                                          order.Number<int>(2, seconds)};
+    TellBoost(realm, client);
+  });
+  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
+    if (realm.Now() < client.Character->Kept.Of<Boost>().Until) TellBoost(realm, client);
+  }));
   realm.On<net::RaiseStat>([&realm](Client& client, const net::RaiseStat& raise) {
     if (client.Character->State.StatPoints == 0) return;
     PracticeCharacter& character = *client.Character;
@@ -141,7 +190,7 @@ void AddGrowth(Realm& realm) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, realm.Tables, learn);
-    Pay(client, answer.Points);
+    AddPoints(client, -std::int64_t{answer.Points});
     if (answer.Message.Result.Done()) {
       const auto& skill = *realm.Tables.Data().SkillById(learn.Skill);
       if (rules::KnownLevel(own, realm.Tables, skill) < skill.Level)
@@ -153,7 +202,7 @@ void AddGrowth(Realm& realm) {
     if (MustRest(realm, client)) return;
     net::OwnCharacterState& own = client.Character->State;
     const auto answer = rules::PlanAnswer(own, realm.Tables, raise);
-    Pay(client, answer.Points);
+    AddPoints(client, -std::int64_t{answer.Points});
     net::ApplyMastery(own, answer.Message);
     client.Send(answer.Message);
   });

@@ -112,9 +112,9 @@ void Revival::ChooseAtFortress(Client& client, std::size_t number) {
   });
 }
 
-void Revival::Offer(const Entity& by, Client& fallen, std::uint8_t kind) {
-  offers_[fallen.UniqueId()] = {by.Id(), kind, realm_.Now() + rules::OfferLasts};
-  fallen.Send(net::ResurrectionOffered{by.Id(), kind});
+void Revival::Offer(std::uint32_t by, Client& fallen, std::uint8_t kind) {
+  offers_[fallen.UniqueId()] = {by, kind, realm_.Now() + rules::OfferLasts};
+  fallen.Send(net::ResurrectionOffered{by, kind});
 }
 
 void Revival::Answer(Client& client, std::uint8_t kind) {
@@ -130,7 +130,8 @@ void Revival::Answer(Client& client, std::uint8_t kind) {
   Rise(client, rules::RisingByHelp(kind));
 }
 
-// "!here 1": from now on everybody may rise where he lies; "!here 0": beginners only.
+// "!here 1": from now on everybody may rise where he lies; "!here 0": beginners only. "!call 1
+// 1004": whoever has that id calls him back, by a scroll; with a 2 by a skill.
 void AddRevival(Realm& realm) {
   auto& revival = realm.Use<Revival>();
   realm.On<net::ReviveChoice>([&revival](Client& client, const net::ReviveChoice& choice) {
@@ -140,6 +141,10 @@ void AddRevival(Realm& realm) {
       [&revival](Client& client, const net::AnswerResurrection& answer) {
         revival.Answer(client, answer.Kind);
       });
+  realm.OnOrder("call", [&revival](Client& client, const Order& order) {
+    if (!client.Body->Alive())
+      revival.Offer(order.Number(1), client, order.Number<std::uint8_t>(0, 1));
+  });
   realm.OnOrder("here", [&revival](Client& client, const Order& order) {
     revival.Option = order.Number<std::uint8_t>(0);
     client.Send(net::ReviveOption{revival.Option});

@@ -15,8 +15,8 @@ class Revival {
   explicit Revival(Realm& realm);
 
   void Choose(Client& client, std::uint8_t choice);
-  // By somebody who is there; he may think about it for a while.
-  void Offer(const Entity& by, Client& fallen, std::uint8_t kind);
+  // By somebody, whose id it is; he may think about it for a while.
+  void Offer(std::uint32_t by, Client& fallen, std::uint8_t kind);
   void Answer(Client& client, std::uint8_t kind);
   void Rise(Client& client, const rules::Rising& how);
 

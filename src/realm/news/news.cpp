@@ -71,7 +71,14 @@ void AddNews(Realm& realm) {
     client.Send(
         net::Punished{net::Punished::What::Chat, 26 | 12 << 6 | 31 << 10 | 23 << 15 | 5 << 20});
   });
-  realm.OnOrder("clear", [](Client& client, const Order&) { client.Send(net::ClearChat{0x1F}); });
+  realm.OnOrder("clear", [](Client& client, const Order& order) {
+    constexpr std::uint8_t AllChannels = 0x1F;
+    client.Send(net::ClearChat{order.Number(0, AllChannels)});
+  });
+  // "!grant 269799628 3": a value of the guard, by its number.
+  realm.OnOrder("grant", [](Client& client, const Order& order) {
+    client.Send(net::GuardValue{order.Number(0), order.Number<std::int32_t>(1)});
+  });
   realm.On<net::AskBalances>([](Client& client, const net::AskBalances&) {
     client.Send(net::MallBalances{1'250, 80, 12});
   });

@@ -8,6 +8,7 @@
 #include "net/records/quests.h"
 #include "net/records/world.h"
 #include "realm/realm.h"
+#include "realm/town/quests.h"
 
 // What the client points at beside the game itself, for whoever wants to see it and says so:
 // signs on the map, letters, things that wear out. Places lie to the east and north of him.
@@ -71,10 +72,10 @@ void AddSigns(Realm& realm) {
   });
   realm.OnOrder(
       "ping", [aside](Client& client, const Order& order) { Point(client, aside(client, order)); });
-  realm.OnOrder("quest", [aside](Client& client, const Order& order) {
+  realm.OnOrder("quest", [&realm, aside](Client& client, const Order& order) {
     constexpr std::uint8_t Shows = 2;
-    client.Send(net::QuestMarksReceived{
-        {{.Key = 1, .Flags = Shows, .Position = net::PlaceF(aside(client, order))}}});
+    realm.Use<Quests>().Point(
+        client, {{.Key = 1, .Flags = Shows, .Position = net::PlaceF(aside(client, order))}});
   });
   realm.OnOrder("mate", [aside](Client& client, const Order& order) {
     JoinParty(client, aside(client, order));

@@ -40,13 +40,17 @@ void Riding::Mount(Client& client, std::uint32_t id) {
   ride->SetAngle(rider.Angle());
   realm_.Entities.Tell(*ride, net::EntityPlaced{{id, ride->Walk.Goal(), ride->Angle()}});
   rider.Walk = ride->Walk;
-  rider.Shown.RideId = id;
-  realm_.Entities.Tell(rider, net::RideChanged{rider.Id(), true, id});
+  Seat(rider, id);
+}
+
+void Riding::Seat(Entity& rider, std::uint32_t ride) const {
+  const std::uint32_t before = std::exchange(rider.Shown.RideId, ride);
+  realm_.Entities.Tell(rider, net::RideChanged{rider.Id(), ride != 0, ride != 0 ? ride : before});
 }
 
 void Riding::Dismount(Client& client) {
   Entity& rider = *client.Body;
-  const std::uint32_t id = std::exchange(rider.Shown.RideId, 0);
+  const std::uint32_t id = rider.Shown.RideId;
   if (id == 0) return;
   if (Entity* ride = realm_.Entities.Find(id)) {
     // Beside it, where the land has room for him.
@@ -61,7 +65,7 @@ void Riding::Dismount(Client& client) {
   } else {
     rider.Walk.StopAt(rider.Walk.At(realm_.Now()));
   }
-  realm_.Entities.Tell(rider, net::RideChanged{rider.Id(), false, id});
+  Seat(rider, 0);
   realm_.Entities.Tell(rider, net::EntityPlaced{{rider.Id(), rider.Walk.Goal(), rider.Angle()}});
 }
 

@@ -5,6 +5,7 @@
 namespace realm {
 
 class Client;
+class Entity;
 class Realm;
 
 // Who sits on a horse or a cart is carried by it: what moves is the ride.
@@ -16,6 +17,8 @@ class Riding {
   std::uint16_t Refusal(Client& client, std::uint32_t ride) const;
   void Mount(Client& client, std::uint32_t ride);
   void Dismount(Client& client);  // where the ride stands
+  // Somebody sits there, or with 0 no more: nothing but the looks of it.
+  void Seat(Entity& rider, std::uint32_t ride) const;
 
  private:
   Realm& realm_;

@@ -112,7 +112,7 @@ void AddScrolls(Realm& realm) {
     Entity* one = WhoIsCalled(realm, client, used.Wish);
     auto& revival = realm.Use<Revival>();
     if (one == client.Body) return revival.Rise(client, rules::RisingByHelp(ByScroll));
-    revival.Offer(*client.Body, *one->Player, ByScroll);
+    revival.Offer(client.UniqueId(), *one->Player, ByScroll);
   });
 }
 

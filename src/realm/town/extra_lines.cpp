@@ -1,8 +1,11 @@
 #include <set>
 
+#include "gamedata/tables/skill_row.h"
 #include "net/records/merchants.h"
+#include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/possessions.h"
+#include "realm/world/movement.h"
 #include "realm/world/talks.h"
 
 // What people of the town offer beyond what the game knows.
@@ -27,22 +30,39 @@ class ExtraLines {
   void Add(std::uint32_t npcRef, std::string label) {
     auto& lines = lines_[npcRef];
     lines.push_back(
-        {static_cast<std::uint8_t>(Coins + lines.size()), 0xFFFFFFFF, std::move(label)});
+        {static_cast<std::uint8_t>(Coins + 1 + lines.size()), 0xFFFFFFFF, std::move(label)});
     for (const Entity* player : realm_.Entities.Players()) {
       player->Player->Send(net::NpcLines{npcRef, LeftFor(*player->Player, lines)});
       player->Player->Send(net::NpcServicesChanged{});
     }
   }
 
+  // As operators have them: everybody of the town offers the way to the square, and a blessing.
+  void AddForEverybody() {
+    for (const gamedata::ObjectRow& row : realm_.Tables.Items().All()) {
+      if (row.TypeId1 != 1 || row.TypeId2 != 2 || row.TypeId3 != 2) continue;
+      const Lines& lines = lines_[row.Id] = {{Away, 0xFF7EE0FF, "Teleport to Ostmere (custom)"},
+                                             {Blessing, 0xFFFFD34A, "Free buff (custom)"}};
+      realm_.Announce(net::NpcLines{row.Id, lines});
+    }
+  }
+
   void Pick(Client& client, const net::PickNpcLine& wish) {
-    if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId)) return;
+    std::set<std::uint8_t>& taken = client.Character->Kept.Of<Gifts>().Taken;
+    if (!realm_.Use<Talks>().PartnerOf(client, wish.NpcId) || taken.contains(wish.Line)) return;
+    if (wish.Line == Away) return realm_.Use<Movement>().Travel(client, realm_.Settings.Square);
+    const auto* quick = realm_.Tables.Data().SkillByCodeName("SKILL_MALL_MOVE_SPEED_UP_100_01");
+    if (wish.Line == Blessing && quick)
+      realm_.Use<Buffs>().Begin(*client.Body, quick->Id, std::chrono::minutes(10));
     auto& possessions = realm_.Use<Possessions>();
-    const bool gift = wish.Line == Coins || wish.Line == Draughts;
-    if (gift && !client.Character->Kept.Of<Gifts>().Taken.insert(wish.Line).second) return;
-    if (wish.Line == Coins) possessions.GiveGold(client, 1'000);
     const auto* draught = realm_.Tables.Items().FindByCode("ITEM_ETC_HP_POTION_01");
-    if (wish.Line == Draughts && draught) possessions.Give(client, rules::NewItem(*draught, 0, 5));
-    if (gift) TellTo(client);
+    if (wish.Line == Coins)
+      possessions.GiveGold(client, 1'000);
+    else if (wish.Line != Draughts || !draught ||
+             !possessions.Give(client, rules::NewItem(*draught, 0, 5)))
+      return;
+    taken.insert(wish.Line);
+    TellTo(client);
   }
 
  private:
@@ -56,7 +76,7 @@ class ExtraLines {
     std::erase_if(lines, [&taken](const auto& line) { return taken.contains(line.Line); });
     return lines;
   }
-  enum Line : std::uint8_t { Draughts = 1, Coins = 2 };
+  enum Line : std::uint8_t { Draughts = 1, Coins = 2, Away = 200, Blessing = 201 };
   Realm& realm_;
   std::map<std::uint32_t, Lines> lines_;  // by who says them
 };
@@ -68,6 +88,8 @@ void AddExtraLines(Realm& realm) {
   realm.Keep(realm.Joined.Subscribe([&lines](Client& client) { lines.TellTo(client); }));
   realm.On<net::PickNpcLine>(
       [&lines](Client& client, const net::PickNpcLine& wish) { lines.Pick(client, wish); });
+  // "!lines": everybody of the town offers what operators add.
+  realm.OnOrder("lines", [&lines](Client&, const Order&) { lines.AddForEverybody(); });
   // "!line Warm bread": whoever he faces offers that too.
   realm.OnOrder("line", [&lines, &realm](Client& client, const Order& order) {
     if (const Entity* one = realm.Entities.Find(client.Selected))

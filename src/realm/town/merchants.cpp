@@ -48,8 +48,6 @@ void Buy(Realm& realm, Client& client, const ItemMove& wish) {
 }
 
 void Sell(Realm& realm, Client& client, const ItemMove& wish) {
-  if (!PartnerFor(realm, client, wish.NpcId, TalkOption::Shop))
-    return client.Send(net::StoreRefused{rules::ItemGone});
   const Ledger::Entry entry(client, Ledger::Sold);
   const rules::Trade sale = rules::PlanSale(client.Character->State, realm.Tables, wish);
   Settle(client, sale);
@@ -105,8 +103,23 @@ void AddMerchants(Realm& realm) {
   auto& moves = realm.Use<ItemMoves>();
   for (const MoveKind kind : {MoveKind::Buy, MoveKind::BuyWithTokens})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) { Buy(realm, client, wish); });
-  moves.On(MoveKind::Sell,
-           [&realm](Client& client, const ItemMove& wish) { Sell(realm, client, wish); });
+  moves.On(MoveKind::Sell, [&realm](Client& client, const ItemMove& wish) {
+    if (!PartnerFor(realm, client, wish.NpcId, TalkOption::Shop))
+      return client.Send(net::StoreRefused{rules::ItemGone});
+    Sell(realm, client, wish);
+  });
+  // "!sell 13 14": what lies there is sold, wherever he is.
+  realm.OnOrder("sell", [&realm](Client& client, const Order& order) {
+    for (std::size_t i = 0; i < order.Words.size(); ++i) {
+      const auto slot = order.Number<std::uint8_t>(i);
+      const net::InventoryItem* item = net::ItemIn(client.Character->State.Inventory, slot);
+      if (item && slot >= net::FirstBagSlot)
+        Sell(realm, client,
+             {.Kind = MoveKind::Sell,
+              .Source = slot,
+              .Count = std::max<std::uint16_t>(1, item->Count)});
+    }
+  });
   realm.On<net::BuyBack>(
       [&realm](Client& client, const net::BuyBack& wish) { GiveBack(realm, client, wish); });
   realm.On<net::RepairItem>([&realm](Client& client, const net::RepairItem& wish) {

@@ -21,6 +21,11 @@ namespace {
 constexpr std::chrono::milliseconds Look{500};  // for finds and signs
 constexpr float Reach = 400;                    // of whoever pays
 
+// Kept with a character.
+struct OtherSigns {
+  std::vector<net::QuestMapMark> All;
+};
+
 rules::QuestDialog& DialogOf(Client& client) {
   return client.Character->Kept.Of<rules::QuestDialog>();
 }
@@ -73,6 +78,22 @@ void Quests::Reward(Client& client, const net::ChooseQuestReward& wish) {
   if (reward.Experience > 0) realm_.Use<Growth>().Learn(client, reward.Experience, 0);
 }
 
+void Quests::Give(Client& client, std::uint32_t id, int done) {
+  const auto& own = client.Character->State;
+  const auto* quest = realm_.Tables.Data().QuestWalks->Quests().Find(id);
+  if (!quest || rules::HeldQuest(own, id)) return;
+  Tell(client, {net::QuestChanged{net::QuestChanged::What::Added,
+                                  rules::BeginQuest(own, realm_.Tables, *quest)}});
+  for (const gamedata::QuestGoalRow& goal : quest->Goals)
+    if (done > 0 && goal.IsHunt() && rules::WantedThing(realm_.Tables, goal) == 0)
+      Tell(client, rules::Advance(*rules::HeldQuest(own, id), realm_.Tables, *quest, goal, done));
+}
+
+void Quests::Point(Client& client, std::vector<net::QuestMapMark> signs) {
+  client.Character->Kept.Of<OtherSigns>().All = std::move(signs);
+  ShowSigns(client);
+}
+
 void Quests::GiveUp(Client& client, std::uint32_t quest) {
   Tell(client, rules::GiveUp(client.Character->State, realm_.Tables, quest));
 }
@@ -106,14 +127,15 @@ std::vector<std::string_view> Quests::CountedAs(const net::OwnCharacterState& ow
   return wanted;
 }
 
-std::vector<net::QuestMapMark> Quests::SignsFor(const Client& client) {
+std::vector<net::QuestMapMark> Quests::SignsFor(Client& client) {
   std::vector<net::QuestMapMark> signs = rules::QuestMarks(client.Character->State, realm_.Tables);
   for (net::QuestMapMark& sign : signs)
     if (sign.RefId != 0)
       realm_.Entities.Each([&sign](const Entity& one) {
         if (one.Shown.RefId == sign.RefId) sign.EntityId = one.Id();
       });
-  signs.insert(signs.end(), Signs.begin(), Signs.end());
+  const auto& others = client.Character->Kept.Of<OtherSigns>().All;
+  signs.insert(signs.end(), others.begin(), others.end());
   return signs;
 }
 
@@ -163,6 +185,13 @@ void AddQuests(Realm& realm) {
         return rules::TalksAboutQuests(realm.Tables, npc.CodeName);
       },
       [&quests](Client& client, Entity& npc) { quests.BeginTalk(client, npc); });
+  // "!task 53 4": he has that quest, with four beaten already; "!task 53 off": no more.
+  realm.OnOrder("task", [&quests](Client& client, const Order& order) {
+    if (order.Words.size() > 1 && order.Words[1] == "off")
+      quests.GiveUp(client, order.Number(0));
+    else
+      quests.Give(client, order.Number(0), order.Number<int>(1));
+  });
   realm.On<net::AnswerTalkPage>([&quests](Client& client, const net::AnswerTalkPage& page) {
     quests.Answer(client, page.Answer);
   });

@@ -14,11 +14,14 @@ class Quests {
   explicit Quests(Realm& realm);
 
   // In place of what somebody would say, by his code name, and of what an answer would bring;
-  // false: it is as usual. And signs beside those of the quests.
+  // false: it is as usual.
   std::function<bool(Client& client, std::string_view npc)> TakesTalk;
   std::function<bool(Client& client, std::uint8_t answer)> TakesAnswer;
-  std::vector<net::QuestMapMark> Signs;
 
+  // He has that quest at once, with so much of its hunts done.
+  void Give(Client& client, std::uint32_t quest, int done = 0);
+  // Signs beside those of his quests, in place of the ones before.
+  void Point(Client& client, std::vector<net::QuestMapMark> signs);
   void BeginTalk(Client& client, const Entity& npc);
   void Answer(Client& client, std::uint8_t answer);
   void Reward(Client& client, const net::ChooseQuestReward& wish);
@@ -30,7 +33,7 @@ class Quests {
   // For which monsters of the hunts it counts, by their code names.
   std::vector<std::string_view> CountedAs(const net::OwnCharacterState& own,
                                           std::string_view monster) const;
-  std::vector<net::QuestMapMark> SignsFor(const Client& client);
+  std::vector<net::QuestMapMark> SignsFor(Client& client);
   void ShowSigns(Client& client);
   bool IsNear(const Client& client, const std::vector<std::uint32_t>& people);
   static void Tell(Client& client, const rules::QuestMessages& messages);

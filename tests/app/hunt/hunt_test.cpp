@@ -4,7 +4,11 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "net/records/actions.h"
+#include "net/records/bag_rules.h"
 #include "net/records/characters.h"
+#include "net/records/selection.h"
+#include "net/records/world.h"
 #include "support/player.h"
 #include "support/world_road.h"
 #include "world/entities/entity_visibility.h"
@@ -165,7 +169,7 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
       {"a selection that is never answered", {"!next SelectEntity never"}},
       {"a thing that he can't have", {"!drop 61401", "!next PickUp refuse 6289"}},
       {"a thing of which nothing is heard", {"!drop 61401", "!next PickUp never"}},
-      {"somebody who throws from afar", {"!monster 1949 100 0"}},
+      {"somebody who throws from afar", {"!monster 1937 90 0"}},
       {"a stun", {"!state stun 5"}},
       {"death", {"!die"}},
   };
@@ -174,6 +178,63 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
     for (const char* order : orders) Say(order);
     EXPECT_TRUE(Kills(2)) << Hunt().StateText();
   }
+}
+
+TEST_F(HuntRoad, OthersDoNotEndIt) {
+  Play();
+  GoToField();
+  Set([](auto& settings) { settings.RangeIndex = 6; });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  // Somebody stronger takes what he is at, and what it leaves.
+  sample::Player cleo;
+  ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
+  cleo.Say("!go 6421 840");
+  const auto pump = [&] { cleo.Session.Pump(); };
+  for (int i = 0; i < 3; ++i) {
+    ASSERT_TRUE(Soon([&] {
+      pump();
+      return Hunt().Target() != 0;
+    }));
+    cleo.Session.Send(net::SelectEntity{Hunt().Target()});
+    cleo.Say("!strike 999999");
+    ASSERT_TRUE(Soon([&, target = Hunt().Target()] {
+      pump();
+      return Hunt().Target() != target;
+    }));
+  }
+  EXPECT_TRUE(Kills());
+  // And strikes him: he never strikes back.
+  const std::uint32_t foe = cleo.Session.OwnCharacter().UniqueId;
+  cleo.Session.Send(net::Attack{Own().UniqueId});
+  int kills = 0;
+  std::uint64_t seen = Own().Exp;
+  EXPECT_TRUE(Soon([&] {
+    pump();
+    EXPECT_NE(Registry().Selected, foe);
+    kills += std::exchange(seen, Own().Exp) < Own().Exp;
+    return kills == 2;
+  }));
+  cleo.Session.Send(net::CancelAction{});
+  // A bag that is full takes gold alone.
+  for (int i = 0; i < 40; ++i) Say("!give 3632");
+  ASSERT_TRUE(Soon([&] { return !net::FirstFreeSlot(Own()); }));
+  const std::uint64_t gold = Own().Gold;
+  EXPECT_TRUE(Soon([&] {
+    pump();
+    return Own().Gold > gold;
+  }));
+  EXPECT_TRUE(Kills());
+}
+
+// They can't be got at: he takes those outside.
+TEST_F(HuntRoad, RamsBehindAFenceKeepNobodyFromTheOthers) {
+  Play();
+  Say("!go 6385 803");
+  ASSERT_TRUE(Soon([&] { return IsAt({6385, 803}, 5) && Grazing() > 0; }));
+  Set([](auto& settings) { settings.RangeIndex = 5; });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Kills(5, 900)) << Hunt().StateText();
 }
 
 TEST_F(HuntRoad, GoesOnInThePocketAndAfterALostLine) {
@@ -206,6 +267,15 @@ TEST_F(HuntRoad, WithoutAWeaponHeEndsInTownAndSaysWhy) {
 TEST_F(HuntRoad, RightsAreTheGuardsAndThePlaces) {
   Play();
   GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Own().JobKind = 1;
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20)) << "in the suit of a trader";
+  Own().JobKind = 4;
+  constexpr std::uint8_t ArenaRuns = 4;
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  app_->Session().Raise(net::ServerInfo{.Flags = ArenaRuns});
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20));
+  app_->Session().Raise(net::ServerInfo{});
   ASSERT_TRUE(Hunt().StartAutoHunt());
   Say("!right 2 0");
   ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20));

@@ -81,8 +81,9 @@ TEST_F(WorldFramesTest, MapAndNoticesShowWhatTheServerTells) {
   ASSERT_TRUE(app_->Until([&] { return !map.MinimapMates().empty(); }));
   EXPECT_NEAR(glm::distance(map.MinimapMates()[0].At, own + engine::Vec2(30, 40)), 0, 1);
   EXPECT_TRUE(map.IsPartyMember("Isolde"));
-  ASSERT_EQ(map.QuestSignPoints().size(), 1);
-  EXPECT_NEAR(glm::distance(map.QuestSignPoints()[0], own - engine::Vec2(0, 50)), 0, 1);
+  EXPECT_TRUE(std::ranges::any_of(map.QuestSignPoints(), [&](const engine::Vec2& sign) {
+    return glm::distance(sign, own - engine::Vec2(0, 50)) < 1;
+  })) << "beside those of his quests";
   ASSERT_EQ(map.MinimapPings().size(), 1);
   EXPECT_NEAR(glm::distance(map.MinimapPings()[0].At, own + engine::Vec2(250, 0)), 0, 1);
 

@@ -49,5 +49,16 @@ TEST(JourneyPlannerTest, TakesTheFerryWhereItSparesEnough) {
   }
 }
 
+// A smith's house stands there, with walls all around.
+TEST(JourneyPlannerTest, LeadsOutOfAWall) {
+  JourneyPlanner planner(tests::ValeFiles(), -1);
+  const auto legs = planner.Plan({.From = {{64505, 38, 10523}, 0},
+                                  .To = WalkPoint::Of({25000, 820, 12, 590}),
+                                  .Ferries = {},
+                                  .Doubts = {}},
+                                 [] { return true; });
+  EXPECT_EQ(Shape(legs), "w");
+}
+
 }  // namespace
 }  // namespace automation

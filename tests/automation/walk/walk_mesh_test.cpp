@@ -43,6 +43,19 @@ TEST_F(WalkMeshTest, FindsWaysThatCanBeWalked) {
   EXPECT_LT(stopped, legs / 100);
 }
 
+// One look for a way ends where it has touched all that it may, and the next one goes on from
+// there.
+TEST_F(WalkMeshTest, PutsLongWaysTogether) {
+  const Vec2 quay(6418, 1019), pass(6432, 1576);
+  const auto whole = Find(quay, pass);
+  ASSERT_TRUE(whole);
+  mesh_.LimitSearch(32);
+  const auto pieces = Find(quay, pass);
+  ASSERT_TRUE(pieces);
+  EXPECT_EQ(pieces->Corners.back(), whole->Corners.back());
+  EXPECT_LT(pieces->Length, whole->Length * 1.5f);
+}
+
 TEST_F(WalkMeshTest, KnowsWhoStandsOnTheBridgeAndWhoBelow) {
   mesh_.BeginSearch();
   // In the middle, beside the parapet, and in the ford below the arch.

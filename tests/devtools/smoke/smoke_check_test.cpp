@@ -41,7 +41,7 @@ class SmokeCheckTest : public testing::Test {
   std::string Kept() {
     const Stage& stage = app_.Get<Stage>();
     net::OwnCharacterState own = stage.Own();
-    own.ServerTime = 0;  // it passes
+    own.ServerTime = 0;                                                // it passes
     for (net::QuestMapMark& mark : own.QuestMarks) mark.EntityId = 0;  // who stands there is new
     std::string kept =
         fmt::format("{}\nselected {}\n", net::DescribeRecord<net::OwnCharacterData>(own),
@@ -157,7 +157,7 @@ TEST_F(SmokeCheckTest, TellsWhyAPartFails) {
   window.Hear = [this] {
     const auto broken = app_.Session().On<net::BuffEnded>(
         [](const auto&) { throw std::runtime_error("no listener"); });
-    app_.Get<Stage>().Hear(net::BuffEnded{});
+    app_.Session().InjectIncomingPacket(net::OpcodeTable::Game().Build(net::BuffEnded{}));
   };
   Hud().Windows.Bind(window);
   EXPECT_TRUE(Check({"win.storage"}).IsSound());

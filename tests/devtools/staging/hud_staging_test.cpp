@@ -10,10 +10,14 @@
 #include "devtools/staging/buff_staging.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/growth_staging.h"
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/key_staging.h"
 #include "devtools/staging/own_state_staging.h"
 #include "devtools/staging/party_staging.h"
+#include "devtools/staging/pet_staging.h"
+#include "devtools/staging/quest_staging.h"
+#include "devtools/staging/shop_staging.h"
 #include "devtools/viewer/view_header.h"
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
@@ -32,7 +36,10 @@
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/party.h"
+#include "net/records/quest_talks.h"
+#include "net/records/revival.h"
 #include "realm/realm.h"
+#include "rules/revival.h"
 #include "support/app_tester.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
@@ -207,7 +214,49 @@ TEST_F(HudStagingTest, WhoAnswersAlsoKnowsWhatIsStaged) {
 
   StageCapes(stage);
   EXPECT_EQ(own.CapeKind, 1);
-  EXPECT_EQ(stage.Guest()->Character->State.CapeKind, 1);
+  stage.Ask(
+      [](realm::Realm&, realm::Client& player) { EXPECT_EQ(player.Character->State.CapeKind, 1); });
+}
+
+TEST_F(HudStagingTest, WhatIsStagedHasItsConsequences) {
+  Start({"-world", "6418,1028", "-fakeinv"});
+  auto& stage = app_->Get<Stage>();
+  const net::OwnCharacterState& own = stage.Own();
+
+  const TakeBack quests = StageQuests(stage);
+  ASSERT_EQ(own.Quests.size(), 3u);
+  stage.Session().Send(net::GiveUpQuest{own.Quests.front().QuestId});
+  EXPECT_TRUE(app_->Until([&] { return own.Quests.size() == 2; }));
+  quests();
+  EXPECT_TRUE(own.Quests.empty());
+
+  const auto learn = [&] {
+    const std::uint64_t before = own.Exp;
+    stage.Order("!exp 100");
+    return own.Exp - before;
+  };
+  StageExpBoost(stage, 200, 60);
+  EXPECT_EQ(learn(), 300u);
+  StageExpBoost(stage, 200, 0);
+  EXPECT_EQ(learn(), 100u);
+
+  const std::size_t things = own.Inventory.size();
+  SellFirstThings(stage);
+  EXPECT_LT(own.Inventory.size(), things);
+  EXPECT_FALSE(net::FindItems(own, {net::BagKind::BuyBack})->empty());
+
+  StageResurrection(stage, net::ResurrectionOffered::ByScroll);
+  EXPECT_TRUE(rules::IsDead(own));
+  stage.Session().Send(net::AnswerResurrection{net::ResurrectionOffered::ByScroll});
+  EXPECT_TRUE(app_->Until([&] { return !rules::IsDead(own); }));
+
+  const auto soldier = [&] {
+    return stage.Entities().Entities.First([](const auto& one) { return one.Spawn.RefId == 1937; });
+  };
+  const TakeBack servants = StageServants(stage);
+  EXPECT_TRUE(soldier());
+  servants();
+  EXPECT_FALSE(soldier());
 }
 
 TEST_F(HudStagingTest, SomebodyPlaysOnInAnotherLanguage) {

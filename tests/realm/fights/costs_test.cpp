@@ -140,6 +140,20 @@ TEST(StrengthTest, BlowsAreAsHardAsTheCharacterWindowPromises) {
   EXPECT_NEAR(Mean(dressed.Taken), Mean(plain.Taken), 2) << "broken clothes protect nobody";
 }
 
+TEST(StrengthTest, WhatIsPutIntoWornThingsCounts) {
+  constexpr std::uint32_t Strength = 1, Wit = 2;
+  Beginner one(FirstSword, {395});
+  const net::OwnStats plain = one.Stats;
+  one.Worn(net::WeaponSlot).MagicOptions = {{Strength, 4}};
+  one.Worn(1).Blues = {{Wit, 3}};
+  const auto stats = [&] { return StatsOf(*one.Player().Character, one.Realm.Realm.World.Tables); };
+  EXPECT_EQ(stats().Strength, plain.Strength + 4);
+  EXPECT_EQ(stats().PhysicalAttackMin, plain.PhysicalAttackMin + 4);
+  EXPECT_EQ(stats().MagicalAttackMax, plain.MagicalAttackMax + 3);
+  one.Worn(1).Durability = 0;
+  EXPECT_EQ(stats().MagicalAttackMax, plain.MagicalAttackMax) << "broken";
+}
+
 TEST(WearTest, ASwordGrowsBluntBreaksAndIsMended) {
   Beginner one(FirstSword, {395});
   one.Meet();

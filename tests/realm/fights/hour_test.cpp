@@ -1,41 +1,29 @@
 #include <algorithm>
 #include <gmock/gmock.h>
 
+#include "adventurer.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
-#include "net/records/chat.h"
 #include "net/records/entities.h"
-#include "net/records/item_use.h"
 #include "net/records/merchants.h"
 #include "net/records/movement.h"
-#include "net/records/selection.h"
 #include "realm/things/ledger.h"
-#include "rules/things.h"
-#include "sample/server/entry/accounts.h"
-#include "support/lone_session.h"
 
 namespace realm {
 namespace {
 
 using namespace std::chrono_literals;
 
-constexpr std::uint32_t RedDraught = 61401, Sword = 3632, Bow = 3636, Smith = 2000, Weaver = 2001;
+constexpr std::uint32_t RedDraught = Adventurer::RedDraught, Sword = 3632, Bow = 3636;
 
 // Whoever hunts without a rest: he drinks when he has to, and takes what falls.
-class Hunter {
+class Hunter : public Adventurer {
  public:
   explicit Hunter(std::uint32_t weapon)
-      : lone_(session_, sample::MakeCharacter("Newt", 1907, 0x22,
-                                              {{3637, 0}, {3638, 0}, {3639, 0}, {weapon, 0}})
-                            .State) {
+      : Adventurer({{3637, 0}, {3638, 0}, {3639, 0}, {weapon, 0}}) {
     Own().Gold = 200;
     World().Use<Ledger>().Close(Player());
   }
-
-  Client& Player() { return *lone_.Realm.Player(); }
-  net::OwnCharacterState& Own() { return Player().Character->State; }
-  Realm& World() { return lone_.Realm.World; }
-  int Count(std::uint32_t what) { return net::CountBagItems(Own(), what); }
 
   void Hunt(std::chrono::minutes time) {
     for (auto passed = 0ms; passed < time; passed += Step) {
@@ -73,18 +61,6 @@ class Hunter {
     });
     return found;
   }
-  void Say(const std::string& text) {
-    session_.Send(net::SendChat{net::ChatKind::All, "", text, {}});
-    lone_.Answer();
-  }
-  void Ask(std::uint32_t whom, net::TalkOption option) {
-    World().Entities.Each([&](Entity& one) {
-      if (one.Shown.RefId == whom) partner_ = one.Id();
-    });
-    session_.Send(net::SelectEntity{partner_});
-    session_.Send(net::ChooseTalkOption{partner_, option});
-    lone_.Answer();
-  }
   void Do() {
     if (!Player().Body->Alive()) {
       ++Deaths;
@@ -100,16 +76,8 @@ class Hunter {
     else
       Say("!monster 1933 60 0");
   }
-  void Drink() {
-    const auto draught = std::ranges::find(Own().Inventory, RedDraught, &net::InventoryItem::RefId);
-    if (draught != Own().Inventory.end())
-      session_.Send(
-          net::UseItem{.Slot = draught->Slot, .TypeWord = World().RowOf(*draught)->TypeWord()});
-  }
 
-  net::GameSession session_;
-  tests::LoneSession lone_;
-  std::uint32_t target_ = 0, partner_ = 0;
+  std::uint32_t target_ = 0;
 };
 
 class HourTest : public testing::TestWithParam<std::uint32_t /*weapon*/> {};

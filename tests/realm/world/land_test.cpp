@@ -1,11 +1,15 @@
 #include "realm/world/land.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 #include "net/records/chat.h"
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
+#include "realm/features.h"
+#include "realm/realm.h"
 #include "realm/world/walker.h"
+#include "sample/server/game_tables.h"
 #include "sample/server/land_files.h"
 #include "support/player.h"
 #include "support/sample_game.h"
@@ -32,6 +36,26 @@ TEST(LandTest, WalksOverTheBridgeAndStopsAtWalls) {
   EXPECT_LT(ToPlace(hall.back()).Z, 1030);
   EXPECT_NEAR(land.OnGround({Town, 470, 0, 430}).Y, -5, 0.5f);
   EXPECT_NEAR(land.OnGround({Town, 470, 0, 430}, 1'000).Y, 26, 0.5f) << "seen from above";
+}
+
+TEST(LandTest, RamsInTheFoldStayThere) {
+  constexpr std::uint16_t Meadow = 0x60A8;
+  Scenario scenario;
+  scenario.Files = [] { return sample::OpenLand(tests::SampleGame()); };
+  Land land(scenario);
+  const net::Place inside{Meadow, 330, 26, 230}, outside{Meadow, 600, 26, 230};
+  EXPECT_LT(ToPlace(land.WayTo(inside, outside).back()).X, 431);
+  EXPECT_GT(ToPlace(land.WayTo(outside, inside).back()).X, 429);
+
+  Realm realm(scenario, sample::GameTables::Get(), {});
+  AddFeatures(realm);
+  int rams = 0;
+  realm.Entities.Each([&](Entity& one) {
+    const net::Place& at = one.Shown.Position;
+    rams += one.Kind() == net::EntityKind::Monster && at.Region == Meadow &&
+            std::abs(at.X - 330) < 100 && std::abs(at.Z - 230) < 100;
+  });
+  EXPECT_EQ(rams, scenario.Monsters);
 }
 
 TEST(LandTest, CarriesAPlayerOffWhenHeSaysSo) {

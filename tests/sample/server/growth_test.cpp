@@ -119,6 +119,10 @@ TEST(GrowthTest, ANewCharacterGrowsByHisFights) {
     dora.Say("!strike 999999");
     ASSERT_TRUE(dora.Until([&] { return own.Exp + own.Level * 1'000'000u > before; }));
   }
+  const std::uint32_t earned = own.SkillPoints;
+  EXPECT_GT(earned, 50u) << "his fights have taught him";
+  dora.Say("!exp 0 5000");
+  ASSERT_TRUE(dora.Until([&] { return own.SkillPoints == earned + 50; }));
   dora.Say("!later 6");
   for (int level = 1; level <= 8; ++level) {
     dora.Session.Send(net::RaiseMastery{257});

@@ -1,0 +1,58 @@
+#include "automation/town/macro_towns.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "automation/walk/journey.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/quest_walk_table.h"
+
+namespace automation {
+
+namespace {
+
+using engine::Vec2;
+
+constexpr float Reach = 150;  // from its middle
+
+MacroTown Describe(const gamedata::ReferenceData& data, const gamedata::TownPlace& place) {
+  MacroTown town{.NameKey = place.NameKey, .At = {place.X, place.Y}, .Npcs = {}};
+  for (const gamedata::NpcPlace& npc : data.QuestWalks->Npcs()) {
+    const WalkPoint point = WalkPoint::Of({npc.Region, npc.X, 0, npc.Z});
+    const Vec2 at = Vec2(point.At.x, point.At.z) / 10.0f;
+    if (point.Dungeon || !npc.Usable || glm::distance(at, town.At) > Reach) continue;
+    if (const auto* row = data.ObjectByCodeName(npc.Npc)) town.Npcs.push_back({row->Id, at});
+  }
+  return town;
+}
+
+const gamedata::TownPlace* Nearest(const gamedata::ReferenceData& data, Vec2 to) {
+  const auto towns = data.QuestWalks->Towns();
+  const auto found = std::ranges::min_element(towns, {}, [to](const gamedata::TownPlace& town) {
+    return glm::distance(Vec2(town.X, town.Y), to);
+  });
+  return found == towns.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+std::vector<MacroTown> ListMacroTowns(const gamedata::ReferenceData& data) {
+  std::vector<MacroTown> towns;
+  for (const gamedata::TownPlace& place : data.QuestWalks->Towns())
+    towns.push_back(Describe(data, place));
+  return towns;
+}
+
+std::optional<MacroTown> NearestTown(const gamedata::ReferenceData& data, Vec2 to) {
+  const gamedata::TownPlace* town = Nearest(data, to);
+  return town ? std::optional(Describe(data, *town)) : std::nullopt;
+}
+
+std::optional<MacroTown> GetCurrentTown(const gamedata::ReferenceData& data, Vec2 at) {
+  const gamedata::TownPlace* town = Nearest(data, at);
+  if (!town || glm::distance(Vec2(town->X, town->Y), at) > Reach) return {};
+  return Describe(data, *town);
+}
+
+}  // namespace automation

@@ -1,0 +1,120 @@
+#include <fmt/format.h>
+
+#include "app/world/world_owner.h"
+#include "automation/walk/map_walker.h"
+#include "gamedata/store/game_data_context.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/npc/npc_window.h"
+#include "net/records/merchants.h"
+#include "support/world_road.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+namespace tests {
+namespace {
+
+using engine::Vec2;
+
+// Somebody is sent across the land, and the phone is put away: the server's time passes as fast as
+// the own one.
+class MapWalkTest : public WorldRoad {
+ protected:
+  static constexpr Vec2 Quay{6410, 1019}, Sands{6204, 702};
+
+  void Play(sample::Scenario scenario = {}) {
+    crowd_ = 1;  // and those who always stand there: the ferrymen
+    Begin({"-plainlogin"}, SampleGame().string(), std::move(scenario));
+    app_->Engine().Screen().Resize(160, 90);
+    auto& phone = app_->Engine().PhoneScript().Answers;
+    phone.Identity.OnPhone = phone.ServiceStarts = phone.BatteryExempt = true;
+    Enter("anna", "Aldis", login::StartScreen::Plain);
+    Flow().Password = "anna";  // as typed: with it a lost line comes back
+    Settle();
+  }
+  automation::MapWalker& Walker() { return app_->Get<automation::MapWalker>(); }
+  world::PlayerController& Player() { return *app_->Get<app::WorldEntry>().Player(); }
+  Vec2 Place() {
+    return app_->Get<app::WorldOwner>().Viewer()->World()->GameCoordinates(Player().Position);
+  }
+  bool Passes(const std::function<bool()>& come, int longest = 300) {
+    for (int second = 0; second < longest; ++second) {
+      if (come()) return true;
+      app_->Pocket(1);
+    }
+    return come();
+  }
+  void SendTo(Vec2 point) {
+    arrived_ = false;
+    ASSERT_TRUE(
+        Walker().WalkTo({.To = point, .Label = {}, .Arrived = [this] { arrived_ = true; }}));
+    ASSERT_TRUE(app_->Until([&] { return !Walker().Seeks(); }));
+    ASSERT_TRUE(Walker().IsWalking());
+  }
+  bool arrived_ = false;
+};
+
+TEST_F(MapWalkTest, PaysWhatItHasNamedAndLandsBeyondTheSea) {
+  Play();
+  const std::uint64_t gold = Own().Gold;
+  SendTo(Sands);
+  EXPECT_EQ(Walker().LegCount(), 3u);
+  const std::int64_t fare = Walker().FareLeft();
+  EXPECT_GT(fare, 500) << "the town takes its taxes";
+  Say("!next Teleport never");
+  ASSERT_TRUE(Passes([&] { return arrived_; })) << "it asks once more";
+  EXPECT_LT(glm::distance(Place(), Sands), 2);
+  EXPECT_EQ(Own().Gold, gold - static_cast<std::uint64_t>(fare));
+  EXPECT_FALSE(Hud().Npc->Open);
+}
+
+TEST_F(MapWalkTest, WhoIsRefusedByTheFerrymanGoesOnFoot) {
+  Play();
+  const std::uint64_t gold = Own().Gold;
+  SendTo(Sands);
+  Say("!next Teleport refuse 6151");
+  ASSERT_TRUE(Passes([&] { return Walker().LegCount() == 1; }));
+  const Vec2 pier = Place();
+  ASSERT_TRUE(Passes([&] { return glm::distance(Place(), pier) > 20; }));
+  EXPECT_TRUE(Walker().IsWalking());
+  EXPECT_EQ(Own().Gold, gold);
+  EXPECT_FALSE(Hud().Npc->Open);
+}
+
+// Between the payment and the arrival.
+TEST_F(MapWalkTest, GoesOnOnceALostLineIsBack) {
+  sample::Scenario cuts;
+  cuts.Cut = {net::OpcodeTable::Game().Build(net::GateAnswered{}).Opcode()};
+  Play(std::move(cuts));
+  const std::uint64_t gold = Own().Gold;
+  SendTo(Sands);
+  const std::int64_t fare = Walker().FareLeft();
+  ASSERT_TRUE(Passes([&] { return arrived_; }));
+  EXPECT_LT(glm::distance(Place(), Sands), 2);
+  EXPECT_EQ(Own().Gold, gold - static_cast<std::uint64_t>(fare));
+}
+
+TEST_F(MapWalkTest, WhateverHoldsHimUpDoesNotEndTheWalk) {
+  Play();
+  SendTo({6392, 1060});  // a lane between the houses
+  Hud().Inventory->Open = true;
+  Hud().UiHidden = true;
+  Say("!state freeze 10");
+  app_->Pocket(5);
+  EXPECT_TRUE(Walker().IsWalking());
+  const Vec2 house(6423, 1037), aside = (house - Place()) * 10.0f;
+  Say(fmt::format("!put {:.0f} {:.0f}", aside.x, aside.y));
+  ASSERT_TRUE(app_->Until([&] { return glm::distance(Place(), house) < 3; }));
+  auto& data = app_->Get<gamedata::GameDataContext>();
+  data.ReloadAfterPatch(data.Language());
+  const std::uint32_t generation = data.Generation();
+  ASSERT_TRUE(app_->Until([&] { return data.Generation() != generation; }));
+  ASSERT_TRUE(Passes([&] { return arrived_; }));
+
+  SendTo(Quay);
+  Say("!die");
+  EXPECT_TRUE(app_->Until([&] { return !Walker().IsWalking(); }));
+  EXPECT_FALSE(arrived_);
+}
+
+}  // namespace
+}  // namespace tests

@@ -1,0 +1,38 @@
+#include "automation/town/macro_towns.h"
+
+#include <gmock/gmock.h>
+
+#include "gamedata/tables/quest_walk_table.h"
+#include "sample/server/game_tables.h"
+
+namespace automation {
+namespace {
+
+using engine::Vec2;
+
+TEST(MacroTownsTest, KnowWhoStandsInTheTownThatOneIsIn) {
+  const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
+  const Vec2 quay(6418, 1019), meadow(6421, 840);
+  const auto town = GetCurrentTown(data, quay);
+  ASSERT_TRUE(town);
+  EXPECT_EQ(town->NameKey, "RN_CH_JANGAN");
+  const auto* smith = data.ObjectByCodeName("NPC_CH_SMITH");
+  const auto found = std::ranges::find(town->Npcs, smith->Id, &MacroTown::Npc::RefId);
+  ASSERT_NE(found, town->Npcs.end());
+  EXPECT_EQ(found->At, Vec2(6438, 1020.4f));
+  EXPECT_FALSE(GetCurrentTown(data, meadow));
+  EXPECT_EQ(NearestTown(data, meadow)->At, town->At);
+  EXPECT_EQ(ListMacroTowns(data).size(), 1u);
+}
+
+TEST(MacroTownsTest, QuestsNameTheirMonstersAndDungeonsTheirGates) {
+  const auto& walks = *sample::GameTables::Get().Data().QuestWalks;
+  EXPECT_THAT(walks.HuntsOf("QNO_CH_POTION_1"), testing::ElementsAre("MOB_CH_REEDHOPPER"));
+  EXPECT_THAT(walks.HuntsOf("QNO_CH_SMITH_1"), testing::IsEmpty());
+  ASSERT_EQ(walks.ReadDungeonGates().size(), 1u);
+  EXPECT_EQ(walks.ReadDungeonGates()[0].Region, 32786);
+  EXPECT_FALSE(walks.ReadDungeonGates()[0].Excluded);
+}
+
+}  // namespace
+}  // namespace automation
