@@ -4,6 +4,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/server_menu/ombrelis_menu_panel.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
@@ -132,6 +133,17 @@ TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
   TapAuto();
   EXPECT_FALSE(Hunt().IsHunting());
   EXPECT_EQ(Registry().Selected, 0u);
+
+  // The same by the server's menu, and by the notice of the service that keeps him going.
+  Hud().ObMenu->Open = true;
+  Settle();
+  ShowOnEveryScreen("hunt-menu");
+  PressControl(engine::GuiId("hunt").In("Ombrelis"));
+  ASSERT_TRUE(Soon([&] { return phone.Requests().Service && phone.Requests().Service->Hunting; }));
+  EXPECT_THAT(phone.Requests().Service->Text, HasSubstr("Macro running"));
+  phone.PressServiceButton();
+  EXPECT_FALSE(Hunt().IsHunting());
+  EXPECT_THAT(Told(), HasSubstr("Auto Hunt Stopped Successfully"));
 }
 
 TEST_F(HuntRoad, WhatTheHandDoesGoesFirst) {
