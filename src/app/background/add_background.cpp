@@ -18,6 +18,7 @@
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/scripted_phone.h"
+#include "engine/platform/worker.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
@@ -67,7 +68,7 @@ void CatchUp(engine::Engine& engine, features::FeatureTable& all, bool frozen) {
   // long as something comes.
   constexpr std::chrono::milliseconds Moment{5};
   std::size_t known = session.PendingPackets();
-  for (int quiet = 0; frozen && quiet < 4; ++quiet) {
+  for (int quiet = 0; frozen && !engine::WorksAtOnce() && quiet < 4; ++quiet) {
     std::this_thread::sleep_for(Moment);
     if (session.PendingPackets() == known) continue;
     StepInBackground(engine, all);
@@ -147,7 +148,7 @@ void AddBackground(TornvaleApp& app) {
           [&hunt = app.Features.Get<automation::AutoHunt>().Engine()](bool succeeded) {
             if (!succeeded) hunt.OnOtherCharacter();
           }));
-  app.Features.Make<AppLife>("life", engine.Stored(), engine.Sounds(),
+  app.Features.Make<AppLife>("life", engine.Time(), engine.Stored(), engine.Sounds(),
                              app.Features.Get<SessionOwner>(), background);
 }
 
