@@ -23,7 +23,7 @@ class WindowToursTest : public testing::Test {
                                         tests::SampleGame().string()};
     switches.insert(switches.end(), game.begin(), game.end());
     tests::AppTester app(std::move(switches), JoinDevTools, engine::ScreenKind::WhenRead);
-    app.Clock = [this] { return now_ += 0.1; };
+    app.Clock = [this] { return now_; };
     log_.clear();
     bool done = false;
     const auto hears = engine::ReceiveLog(engine::LogThread::Logging, [&](const auto& line) {
@@ -32,7 +32,10 @@ class WindowToursTest : public testing::Test {
       done |= line.Text.ends_with(" done");
     });
     app.Start([](engine::Engine& engine) { engine.Screen().Resize(640, 360); });
-    EXPECT_TRUE(app.Until([&] { return done; }));
+    EXPECT_TRUE(app.Until([&] {
+      now_ += 0.1;
+      return done;
+    }));
     std::vector<std::string> files;
     for (const auto& file : std::filesystem::directory_iterator(folder_.Path()))
       files.push_back(file.path().filename().string());
