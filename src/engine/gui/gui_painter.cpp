@@ -175,8 +175,11 @@ void Gui::Box(Rect at, const BoxLook& look) {
 void Gui::Line(Vec2 from, Vec2 to, float width, Color color) {
   if (!Repainting() || from == to) return;
   const float length = glm::length(to - from);
-  const auto turned = Turn(glm::degrees(std::atan2(to.y - from.y, to.x - from.x)), from);
-  Box({from.x, from.y - width / 2, length, width}, {.Fill = color});
+  const Vec2 along = (to - from) / length;
+  const GuiMatrix before = in_.State.Matrix;
+  in_.State.Matrix = before * GuiMatrix{along, {-along.y, along.x}, from};
+  Box({0, -width / 2, length, width}, {.Fill = color});
+  in_.State.Matrix = before;
 }
 
 }  // namespace engine

@@ -77,7 +77,6 @@ void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const
   constexpr float Meter = 10;
   const world::EntityManager& registry = *around_.Entities;
   const world::EntityRecord* seen = registry.Entities.Find(member.UniqueId);
-  mate.Chosen = member.UniqueId != 0 && registry.Selected == member.UniqueId;
   mate.Buffs.clear();
   if (seen)
     for (const net::SpawnBuff& buff : seen->Spawn.Buffs) mate.Buffs.push_back(buff.SkillId);
@@ -86,13 +85,15 @@ void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const
   mate.Distance = own && at ? glm::distance(own->Position, *at) / Meter : -1;
 }
 
-void PartyRows::Tick() {
+void PartyRows::Tick(double now) {
+  constexpr double BetweenLooks = 0.25;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own || !around_.Entities) return;
   const auto& members = own->Party->Members;
+  const bool looks = now - lookedAt_ > BetweenLooks;
+  if (looks) lookedAt_ = now;
   for (std::size_t i = 0; i < std::min(mates_.size(), members.size()); ++i) {
     hud::PartyMate& mate = mates_[i];
-    if (mate.Country.empty()) mate.Country = services_.Flags.Of(mate.Name);
     if (mate.Own) {
       mate.Health = ShareOf(own->Hp, own->MaxHp);
       mate.Mana = ShareOf(own->Mp, own->MaxMp);
@@ -100,8 +101,11 @@ void PartyRows::Tick() {
       mate.Dead = own->LifeState == 2;
       mate.Chosen = around_.Entities->IsOwn(around_.Entities->Selected);
     } else {
-      Look(mate, members[i]);
+      const std::uint32_t id = members[i].UniqueId;
+      mate.Chosen = id != 0 && around_.Entities->Selected == id;
+      if (looks) Look(mate, members[i]);
     }
+    if (looks) mate.Country = services_.Flags.Of(mate.Name);
   }
 }
 

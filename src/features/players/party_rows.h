@@ -43,7 +43,7 @@ class PartyRows {
   void OnHud(hud::GameHud& hud);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { around_ = {}; }
-  void Tick();
+  void Tick(double now);
 
   std::span<const hud::PartyMate> Mates() const { return mates_; }  // the player is among them
   void Choose(std::uint32_t number) const;  // whom he faces from now on; else he is told why not
@@ -55,6 +55,7 @@ class PartyRows {
   const Services services_;
   world::Surroundings around_;
   std::vector<hud::PartyMate> mates_;
+  double lookedAt_ = 0;
   std::vector<engine::Subscription> heard_;
   hud::PartyQuickPanel panel_;
 };

@@ -12,7 +12,7 @@ using engine::Rect;
 using engine::Vec2;
 
 constexpr int Period = 256;
-constexpr float Amplitude = 2.6f, Step = 2;
+constexpr float Amplitude = 2.6f;
 
 // 0 to 1, the same for the same number.
 float Random(std::uint32_t number) {
@@ -51,8 +51,10 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
   if (!gui.Repainting() || at.width <= 0 || at.height <= 0) return;
   constexpr float Room = 4.5f;  // for the edge and its pale rim
   const bool level = torn == TornSide::Above || torn == TornSide::Below;
+  constexpr float Short = 40;  // such rows stand below each other, and few scraps do
   const bool back = torn == TornSide::Below || torn == TornSide::Right;
   const float length = level ? at.width : at.height, depth = level ? at.height : at.width;
+  const float step = length < Short ? 3 : 2;
   const auto& edge = Edge();
   const auto reach = [&](float along) {
     return Room + edge[static_cast<std::size_t>(along) % Period];
@@ -79,7 +81,7 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
   }
   const Rect corner = gui.ToScreen({at.x, at.y, 0, 0});
   const float start = level ? corner.x : corner.y;
-  const float pixels = std::max(1.0f, std::round(Step * unit));
+  const float pixels = std::max(1.0f, std::round(step * unit));
   float next = (std::ceil(start + 0.01f) - start) / unit;
   for (float along = 0; along < length; along = next, next += pixels / unit) {
     const float end = std::min(next, length);
@@ -89,8 +91,8 @@ void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide 
              paper);
   }
   const engine::Color fibre = engine::Color::Rgb(0xD9C8A4).WithAlpha(0.9f);
-  for (float along = 0; along < length; along += Step) {
-    const float end = std::min(along + Step, length);
+  for (float along = 0; along < length; along += step) {
+    const float end = std::min(along + step, length);
     gui.Line(point(along, reach(along)), point(end, reach(end)), 1.3f, fibre);
   }
 }

@@ -211,7 +211,7 @@ TEST_F(PartyTest, SharedFindsArePickedUpByEitherAndReadByBoth) {
       ASSERT_TRUE(All([&] { return refused.size() == 1; }));
       EXPECT_TRUE(read.empty());
       Anna.Session.Send(net::LeaveParty{});
-      ASSERT_TRUE(All([&] { return !Ben.Party().InParty; }));
+      ASSERT_TRUE(All([&] { return !Ben.Party().InParty && !Anna.Party().InParty; }));
     } else {
       EXPECT_TRUE(All([&] { return read == std::vector{Draught}; }));
     }
