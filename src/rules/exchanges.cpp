@@ -93,16 +93,16 @@ bool HasRoomFor(const net::OwnCharacterState& own, std::size_t things, std::uint
   return things <= free + CountLaidOut(*own.Exchange) && gold <= FullPurse - FreeGold(own);
 }
 
+// By names: whoever changes his guild is told of by its name alone, and none has none.
 bool IsKnown(const net::OwnCharacterState& own, const net::SpawnRecord& partner) {
   const net::GuildInfo& guild = *own.Guild;
+  const auto names = [](const auto& list, std::string_view name) {
+    return std::ranges::any_of(list, [name](const auto& one) { return one.Name == name; });
+  };
   if (!guild.InGuild) return false;
-  const bool sameGuild = partner.GuildId != 0 && partner.GuildId == guild.GuildId;
-  return sameGuild ||
-         std::ranges::find(guild.Members, partner.Name, &net::GuildMember::Name) !=
-             guild.Members.end() ||
-         (partner.GuildId != 0 &&
-          std::ranges::find(guild.UnionGuilds, partner.GuildId, &net::UnionGuild::GuildId) !=
-              guild.UnionGuilds.end());
+  return names(guild.Members, partner.Name) ||
+         (!partner.GuildName.empty() &&
+          (partner.GuildName == guild.Name || names(guild.UnionGuilds, partner.GuildName)));
 }
 
 }  // namespace rules

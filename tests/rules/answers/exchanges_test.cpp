@@ -63,7 +63,11 @@ TEST(ExchangeRulesTest, NoGuildIsNobodysGuild) {
   EXPECT_FALSE(IsKnown(own, stranger));
   own.Guild->InGuild = true;
   EXPECT_FALSE(IsKnown(own, stranger));
-  own.Guild->GuildId = stranger.GuildId = 4;
+  own.Guild->Name = stranger.GuildName = "Weavers";
+  EXPECT_TRUE(IsKnown(own, stranger));
+  stranger.GuildName = "Millers";
+  EXPECT_FALSE(IsKnown(own, stranger));
+  own.Guild->UnionGuilds = {{.GuildId = 3, .Name = "Millers"}};
   EXPECT_TRUE(IsKnown(own, stranger));
 }
 
