@@ -64,11 +64,13 @@ std::uint32_t BringPartner(const Stage& stage, bool stranger) {
 }
 
 void JoinGuild(const Stage& stage) {
-  stage.Change([](net::OwnCharacterState& own) {
-    if (own.Guild->InGuild) return;
-    own.Guild->InGuild = true;
-    own.Guild->GuildId = 2;
-    own.Guild->Name = "Weavers";
+  stage.Ask([](realm::Realm&, realm::Client& player) {
+    net::GuildInfo& guild = *player.Character->State.Guild;
+    if (guild.InGuild) return;
+    guild.InGuild = true;
+    guild.GuildId = 2;
+    guild.Name = "Weavers";
+    player.Send(net::GuildReceived{guild});
   });
 }
 

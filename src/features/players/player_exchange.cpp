@@ -158,7 +158,7 @@ std::optional<hud::ExchangeWindow::Offers> PlayerExchange::Laid() const {
 hud::ExchangeWindow::Step PlayerExchange::NextStep() const {
   const net::ExchangeState& exchange = GetExchangeState();
   const hud::SkinPainter& skin = kit_.Skin();
-  const bool may = rules::MayTakeStep(exchange, now_);
+  const bool may = !rests_ && rules::MayTakeStep(exchange, now_);
   switch (rules::NextStep(exchange)) {
     case rules::ExchangeStep::Confirm:
       return {skin.Word("Confirm"), may};
@@ -178,7 +178,7 @@ void PlayerExchange::Send(const Message& message) {
 
 void PlayerExchange::TakeStep() {
   const net::ExchangeState& exchange = GetExchangeState();
-  if (!rules::MayTakeStep(exchange, now_)) return;
+  if (rests_ || !rules::MayTakeStep(exchange, now_)) return;
   if (rules::NextStep(exchange) == rules::ExchangeStep::Confirm)
     return Send(net::ConfirmExchange{});
   Send(net::ApproveExchange{});
