@@ -30,6 +30,7 @@
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
 #include "devtools/staging/entity_staging.h"
+#include "devtools/staging/exchange_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
@@ -201,6 +202,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddPetStaging(stage);
   AddRideSweep(stage);
   AddPartyStaging(stage);
+  AddExchangeStaging(stage);
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);

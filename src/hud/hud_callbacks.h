@@ -55,6 +55,7 @@ struct HudCallbacks : engine::CallbackOwner {
   engine::Callback<int()> TargetModeNow{*this, "TargetModeNow"};
 
   engine::Callback<void()> UseBerserk{*this, "UseBerserk"};
+  engine::Callback<void()> ExchangeRequest{*this, "ExchangeRequest"};  // to whoever is faced
 };
 
 }  // namespace hud

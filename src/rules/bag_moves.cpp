@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "net/records/bag_rules.h"
+#include "rules/laid_out.h"
 
 namespace rules {
 namespace {
@@ -86,7 +87,7 @@ std::optional<net::ItemMoveRecord> PlanGain(const net::OwnCharacterState& own,
   net::ItemMoveRecord gained{.Kind = net::MoveKind::Gained};
   const int most = MostInStack(item, tables);
   for (const net::InventoryItem& other : own.Inventory) {
-    if (other.Slot < net::FirstBagSlot || !net::Joins(item, other) ||
+    if (other.Slot < net::FirstBagSlot || IsLaidOut(own, other.Slot) || !net::Joins(item, other) ||
         other.Count + item.Count > most)
       continue;
     gained.Target = item.Slot = other.Slot;
@@ -142,7 +143,7 @@ std::optional<net::ItemMoveRecord> PlanGold(const net::OwnCharacterState& own,
   const bool out =
       wish.Kind == net::MoveKind::TakeGold || wish.Kind == net::MoveKind::GuildTakeGold;
   if (store == own.Bags.end() || wish.Gold == 0) return {};
-  if (wish.Gold > (out ? store->second.Gold : own.Gold)) return {};
+  if (wish.Gold > (out ? store->second.Gold : FreeGold(own))) return {};
   return net::ItemMoveRecord{.Kind = wish.Kind, .Gold = wish.Gold};
 }
 

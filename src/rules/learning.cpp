@@ -10,6 +10,7 @@
 #include "gamedata/tables/skill_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
+#include "rules/laid_out.h"
 #include "rules/tables.h"
 
 namespace rules {
@@ -57,8 +58,8 @@ template <class Answer>
 std::uint16_t Price(const OwnCharacterState& own, const Tables& tables, std::uint32_t potion,
                     TakenBack<Answer>& back) {
   const gamedata::ObjectRow* row = tables.Data().ObjectById(potion);
-  const auto held = std::ranges::find_if(own.Inventory, [potion](const net::InventoryItem& item) {
-    return item.RefId == potion && item.Slot >= net::FirstBagSlot;
+  const auto held = std::ranges::find_if(own.Inventory, [&](const net::InventoryItem& item) {
+    return item.RefId == potion && item.Slot >= net::FirstBagSlot && !IsLaidOut(own, item.Slot);
   });
   if (!row || held == own.Inventory.end() ||
       (!TakesSkillsBack(*row) && row->CodeName != PriceOfOffer))
@@ -66,7 +67,7 @@ std::uint16_t Price(const OwnCharacterState& own, const Tables& tables, std::uin
   back.PotionSlot = held->Slot;
   back.Gold = std::uint64_t{back.Points} *
               static_cast<std::uint64_t>(std::max(0, tables.Data().Levels->DropGold(own.Level)));
-  return back.Gold > own.Gold ? TooLittleGold : std::uint16_t{0};
+  return back.Gold > FreeGold(own) ? TooLittleGold : std::uint16_t{0};
 }
 
 bool AnyNeeds(const OwnCharacterState& own, const Tables& tables,

@@ -2,6 +2,7 @@
 
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "rules/laid_out.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade.h"
@@ -32,7 +33,8 @@ std::int64_t FareOf(const gamedata::TeleportLinkRow& way, int tax) {
 std::uint16_t RefusalOf(const net::OwnCharacterState& own, const gamedata::TeleportLinkRow& way,
                         int tax) {
   if (!IsOpenTo(own, way)) return NotOfThatLevel;
-  return static_cast<std::int64_t>(own.Gold) < FareOf(way, tax) ? NotEnoughGold : std::uint16_t{0};
+  return static_cast<std::int64_t>(FreeGold(own)) < FareOf(way, tax) ? NotEnoughGold
+                                                                     : std::uint16_t{0};
 }
 
 const gamedata::TeleportPlaceRow* DoorTo(const gamedata::ReferenceData& data,

@@ -6,6 +6,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/bag_rules.h"
+#include "rules/laid_out.h"
 #include "rules/trade.h"
 
 namespace rules {
@@ -60,9 +61,10 @@ const net::InventoryItem* ArrowsFor(const gamedata::SkillRow& skill,
                                     const net::OwnCharacterState& own,
                                     const gamedata::ReferenceData& data) {
   if (!Shoots(skill, own, data)) return nullptr;
-  const auto arrows = std::ranges::find_if(own.Inventory, [&data](const net::InventoryItem& item) {
+  const auto arrows = std::ranges::find_if(own.Inventory, [&](const net::InventoryItem& item) {
     const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
-    return row && row->TypeId1 == 3 && row->TypeId2 == 3 && row->TypeId3 == 4 && row->TypeId4 == 1;
+    return row && !IsLaidOut(own, item.Slot) && row->TypeId1 == 3 && row->TypeId2 == 3 &&
+           row->TypeId3 == 4 && row->TypeId4 == 1;
   });
   return arrows == own.Inventory.end() ? nullptr : &*arrows;
 }

@@ -9,6 +9,7 @@
 #include "rules/bag_moves.h"
 #include "rules/influences.h"
 #include "rules/journeys.h"
+#include "rules/laid_out.h"
 #include "rules/pets.h"
 #include "rules/revival.h"
 #include "rules/tables.h"
@@ -168,6 +169,7 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
   };
   if (IsDead(own) && (wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold))
     return Refused(CannotLieThere);
+  if (Disturbs(own, wish)) return Refused(CannotLieThere);
   if (TakesCallAway(own, wish)) return Refused(NotThisThing);
   switch (wish.Kind) {
     case MoveKind::Inside:
@@ -180,7 +182,7 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::DropFromPet:
       return PlanDrop(own, tables, wish);
     case MoveKind::DropGold:
-      if (wish.Gold == 0 || wish.Gold > own.Gold) return Refused(NotEnoughGold);
+      if (wish.Gold == 0 || wish.Gold > FreeGold(own)) return Refused(NotEnoughGold);
       return {{.Kind = wish.Kind, .Gold = wish.Gold}};
     case MoveKind::TakeGold:
     case MoveKind::StoreGold:
@@ -228,6 +230,8 @@ net::ItemUsed PlanAnswer(const OwnCharacterState& own, const Tables& tables,
   if (!row || wish.Slot < net::FirstBagSlot || row->TypeWord() != wish.TypeWord)
     return {net::Result::Refused(ItemGone)};
   if (!HasUse(*row)) return {net::Result::Refused(NotReadyYet)};
+  if (IsLaidOut(own, wish.Slot) || (RenewsSpirit(*row) && IsLaidOut(own, wish.ItemSlot)))
+    return {net::Result::Refused(CannotLieThere)};
   const bool getsUp = CallsBack(*row) && wish.TargetId == own.UniqueId;
   if (IsDead(own) != getsUp) return {net::Result::Refused(CannotLieThere)};
   // Time may also be meant for one that has gone home.
@@ -253,6 +257,7 @@ bool IsBell(const gamedata::ObjectRow& item) {
 net::ItemUsed PlanRing(const OwnCharacterState& own, const Tables& tables, std::uint8_t slot) {
   const gamedata::ObjectRow* row = RowIn(own, tables, slot);
   if (!row || !IsBell(*row)) return {net::Result::Refused(ItemGone)};
+  if (IsLaidOut(own, slot)) return {net::Result::Refused(CannotLieThere)};
   return UseUp(own, slot);
 }
 

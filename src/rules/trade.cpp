@@ -9,6 +9,7 @@
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
 #include "rules/bag_moves.h"
+#include "rules/laid_out.h"
 #include "rules/pets.h"
 #include "rules/tables.h"
 #include "rules/things.h"
@@ -31,7 +32,7 @@ std::int64_t Sane(std::int64_t price) {
 }
 
 bool HasGold(const OwnCharacterState& own, std::int64_t gold) {
-  return static_cast<std::uint64_t>(gold) <= own.Gold;
+  return static_cast<std::uint64_t>(gold) <= FreeGold(own);
 }
 
 Trade RefusedTrade(std::uint16_t code) {
@@ -48,6 +49,7 @@ OwnCharacterState BagOf(const OwnCharacterState& own) {
   OwnCharacterState bag;
   bag.BagSize = own.BagSize;
   bag.Inventory = own.Inventory;
+  bag.LaidOut = own.LaidOut;
   return bag;
 }
 
@@ -57,7 +59,9 @@ bool TakeTokens(OwnCharacterState& bag, const Tables& tables, std::int64_t count
   const std::vector<InventoryItem> before = bag.Inventory;
   for (const InventoryItem& item : before) {
     const ObjectRow* row = tables.Data().ObjectById(item.RefId);
-    if (count == 0 || item.Slot < net::FirstBagSlot || !row || !IsToken(*row)) continue;
+    if (count == 0 || item.Slot < net::FirstBagSlot || IsLaidOut(bag, item.Slot) || !row ||
+        !IsToken(*row))
+      continue;
     const auto taken = static_cast<std::uint16_t>(std::min<std::int64_t>(count, item.Count));
     moves.push_back({.Kind = MoveKind::Gone, .Source = item.Slot, .Count = taken});
     net::ApplyMove(bag, moves.back());
@@ -154,8 +158,10 @@ std::int64_t RepairCost(const ObjectRow& row, const InventoryItem& item) {
 
 std::int64_t RepairCostOfAll(const OwnCharacterState& own, const Tables& tables) {
   std::int64_t cost = 0;
-  for (const InventoryItem& item : own.Inventory)
-    if (const ObjectRow* row = tables.Data().ObjectById(item.RefId)) cost += RepairCost(*row, item);
+  for (const InventoryItem& item : own.Inventory) {
+    const ObjectRow* row = tables.Data().ObjectById(item.RefId);
+    if (row && !IsLaidOut(own, item.Slot)) cost += RepairCost(*row, item);
+  }
   return cost;
 }
 
@@ -189,6 +195,7 @@ Trade PlanSale(const OwnCharacterState& own, const Tables& tables, const net::It
   if (wish.Source < net::FirstBagSlot) return RefusedTrade(TakeItOffFirst);
   if (const std::uint16_t refusal = RefusalOfSale(*row)) return RefusedTrade(refusal);
   if (IsOut(*item)) return RefusedTrade(NotThisThing);
+  if (Disturbs(own, wish)) return RefusedTrade(CannotLieThere);
   const auto* sold = net::FindItems(own, {net::BagKind::BuyBack});
   const std::uint16_t count = std::min(wish.Count, std::max<std::uint16_t>(1, item->Count));
   const std::size_t entry = ComesBack(*row) ? sold ? sold->size() : 0 : net::NeverBack;
@@ -216,6 +223,7 @@ Paid<net::Repaired> PlanRepair(const OwnCharacterState& own, const Tables& table
   const InventoryItem* item = net::ItemIn(own.Inventory, slot);
   const ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
   if (!row || !MayBeRepaired(*row, *item)) return RefusedWith<net::Repaired>(CannotBeRepaired);
+  if (IsLaidOut(own, slot)) return RefusedWith<net::Repaired>(CannotLieThere);
   const std::int64_t cost = RepairCost(*row, *item);
   if (cost == 0) return RefusedWith<net::Repaired>(NothingToRepair);
   if (!HasGold(own, cost)) return RefusedWith<net::Repaired>(NotEnoughGold);
@@ -226,7 +234,7 @@ Paid<net::Repaired> PlanRepairOfAll(const OwnCharacterState& own, const Tables& 
   Paid<net::Repaired> repaired;
   for (const InventoryItem& item : own.Inventory) {
     const ObjectRow* row = tables.Data().ObjectById(item.RefId);
-    const std::int64_t cost = row ? RepairCost(*row, item) : 0;
+    const std::int64_t cost = row && !IsLaidOut(own, item.Slot) ? RepairCost(*row, item) : 0;
     if (cost == 0) continue;
     repaired.Gold -= cost;
     repaired.Message.Things.push_back(

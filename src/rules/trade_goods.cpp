@@ -6,6 +6,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
+#include "rules/laid_out.h"
 #include "rules/pets.h"
 #include "rules/tables.h"
 #include "rules/things.h"
@@ -41,7 +42,7 @@ Trade PlanLoading(const net::OwnCharacterState& own, const Tables& tables,
       carried == own.Bags.end())
     return Refused(ItemGone);
   const std::int64_t price = PriceOf(good, tax) * wish.Count;
-  if (static_cast<std::uint64_t>(price) > own.Gold) return Refused(NotEnoughGold);
+  if (static_cast<std::uint64_t>(price) > FreeGold(own)) return Refused(NotEnoughGold);
   const int stack = std::max(1, row->AsItem()->MaxStack);
   net::Bag bag = carried->second;  // to try what fits
   Trade trade{.Moves = {}, .Gold = -price};

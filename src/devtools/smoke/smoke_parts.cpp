@@ -9,6 +9,7 @@
 
 #include "combat/actions/action_playback.h"
 #include "devtools/staging/entity_staging.h"
+#include "devtools/staging/exchange_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
 #include "devtools/staging/pet_staging.h"
@@ -114,6 +115,10 @@ TakeBack ShowBuffs(Stage& stage) {
 }
 TakeBack ShowBuffTip(Stage& stage) {
   return AllOf({StageBuffs(stage, 1), StageBuffTip(stage)});
+}
+
+TakeBack ShowExchange(Stage& stage) {
+  return StageExchange(stage);
 }
 
 TakeBack ShowGuides(Stage& stage) {
@@ -307,7 +312,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.TradeInfo"),
     Window("win.Picker"),
     Window("win.WorldMap"),
-    Window("win.Exchange"),
+    {"win.Exchange", "win.Exchange", "Exchange", ShowExchange},
     Window("win.Stall"),
     Window("win.Community"),
     Window("win.AutoPotion"),

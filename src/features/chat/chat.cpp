@@ -25,6 +25,7 @@
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
 #include "options/options_store.h"
+#include "rules/laid_out.h"
 #include "rules/things.h"
 #include "world/entities/entity_manager.h"
 
@@ -138,9 +139,9 @@ const net::InventoryItem* Chat::Bell() const {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return nullptr;
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
-  const auto bell = std::ranges::find_if(own->Inventory, [&data](const net::InventoryItem& item) {
+  const auto bell = std::ranges::find_if(own->Inventory, [&](const net::InventoryItem& item) {
     const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
-    return row && rules::IsBell(*row);
+    return row && rules::IsBell(*row) && !rules::IsLaidOut(*own, item.Slot);
   });
   return bell == own->Inventory.end() ? nullptr : &*bell;
 }

@@ -71,9 +71,7 @@ void AddItems(FeatureTable& table, const Basics& basics) {
   transfers.NameOf = [&data = basics.Data](const net::InventoryItem& item) {
     return ItemName(data, item);
   };
-  transfers.Rests = [&bag] {
-    return bag.IsInventoryMoveBlocked(net::FirstBagSlot, net::FirstBagSlot);
-  };
+  transfers.Rests = [&kit = basics.Kit] { return kit.WindowsHoldThings(); };
   bag.TakeFromOther = [&transfers](const hud::ItemDragState::Cargo& cargo, int slot) {
     transfers.Drop(cargo, {}, slot);
   };

@@ -19,6 +19,7 @@
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/bag_moves.h"
+#include "rules/laid_out.h"
 #include "rules/revival.h"
 #include "rules/things.h"
 
@@ -198,9 +199,16 @@ std::string Bag::TapLabel(const Item& item) const {
   return row->Usable ? std::string(hud::WordOf(data_, "Use")) : std::string();
 }
 
+bool Bag::IsHeld(const Item& item) const {
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  return own && rules::IsLaidOut(*own, item.Slot);
+}
+
 // What lies on a table or in a furnace stays where it is.
 bool Bag::IsInventoryMoveBlocked(int from, int to) const {
   const bool worn = std::min(from, to) < FirstBagSlot;
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  if (own && (rules::IsLaidOut(*own, from) || rules::IsLaidOut(*own, to))) return true;
   return kit_.WindowsHoldThings() || (worn && kit_.IsOpen<hud::ExchangeWindow>());
 }
 

@@ -53,7 +53,6 @@ class Bag {
   engine::Callback<int()> Pages;             // that the server grants, at least
   bool LongTips = false;
   // What other windows do with things: asked while the bag is open.
-  engine::Callback<bool(const Item&)> IsHeld;    // lies in a stall or an exchange
   engine::Callback<bool(const Item&)> IsMarked;  // a rule or an attribute is meant for it
   engine::Callback<std::vector<std::uint32_t>(const Item&)> SkillsOf;  // of a thing that is worn
   ItemTargets Targets;                   // open windows that take things
@@ -68,6 +67,7 @@ class Bag {
   void Tick(double now);
   void OnLeaveWorld();
 
+  bool IsHeld(const Item& item) const;  // lies before others, in a stall or an exchange
   bool IsInventoryMoveBlocked(int from, int to) const;
   // A count of 0 between two slots of the bag means all of it.
   void MoveInventoryItem(const Item& item, int slot, int count);

@@ -132,7 +132,7 @@ void ChatOrders::TellPlayer(const ChatCommand& command) {
     case Kind::FindUser:
       return around_.Entities->Taps.SelectEntity(id);
     case Kind::Exchange:
-      return services_.Exchanges.AskExchange(id);
+      return services_.Exchanges.AskExchangeRequest(id);
     case Kind::InviteToParty:
       return services_.Party.InviteToParty(id);
     default:

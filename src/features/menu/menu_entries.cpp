@@ -122,6 +122,7 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
 
   entry("SP Daily Quests").Shown = [&news] { return news.HasSpDaily(); };
   entry("SP Daily Quests").Badge = [&news] { return news.SpDailyLabel(); };
+  entry("Exchange").Action = [&hud] { hud.ExchangeRequest(); };
   entry("Stall network").Shown = entry("Stall network").Enabled;
   entry("Pet filter").Shown = [&hud] { return hud.PetFilter && hud.PetFilter->HasPet(); };
   entry("Item Chest").Highlighted = true;

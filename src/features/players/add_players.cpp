@@ -4,6 +4,8 @@
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
 #include "features/heads/player_flags.h"
+#include "features/items/bag.h"
+#include "features/items/item_use.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
 #include "features/players/guild_invitations.h"
@@ -11,6 +13,7 @@
 #include "features/players/party_kind.h"
 #include "features/players/party_rows.h"
 #include "features/players/people_in_view.h"
+#include "features/players/player_exchange.h"
 #include "features/players/player_menu.h"
 #include "features/players/player_questions.h"
 #include "net/guard/guard_values.h"
@@ -20,7 +23,12 @@ namespace features {
 namespace {
 
 // By the game's table of actions.
-enum Action : std::uint32_t { Trace = 1003, InviteToParty = 1007, InviteToGuild = 1017 };
+enum Action : std::uint32_t {
+  Trace = 1003,
+  Exchange = 1006,
+  InviteToParty = 1007,
+  InviteToGuild = 1017
+};
 
 }  // namespace
 
@@ -56,7 +64,22 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                       .Options = basics.Options,
                                                       .People = people,
                                                       .Questions = questions});
-  table.Make<ExchangeRequests>("exchange requests", basics.Messages, people);
+  const auto& guard = table.Get<net::GuardValueTable>();
+  auto& exchanges = table.Make<ExchangeRequests>(
+      "exchange requests", ExchangeRequests::Services{.Messages = basics.Messages,
+                                                      .Options = basics.Options,
+                                                      .Guard = guard,
+                                                      .Use = table.Get<ItemUse>(),
+                                                      .People = people,
+                                                      .Questions = questions});
+  table.Make<PlayerExchange>("exchange", PlayerExchange::Services{.Kit = basics.Kit,
+                                                                  .Data = basics.Data,
+                                                                  .Own = basics.Own,
+                                                                  .Tables = basics.Tables,
+                                                                  .Guard = guard,
+                                                                  .Messages = basics.Messages,
+                                                                  .People = people,
+                                                                  .Bag = table.Get<Bag>()});
 
   // What is asked of whoever he faces.
   const auto take = [&](Action action, std::function<void(std::uint32_t player)> ask) {
@@ -65,6 +88,7 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                  .MayRun = [&people] { return people.FacedPlayer() != 0; }});
   };
   take(Trace, [&menu](std::uint32_t player) { menu.Trace(player); });
+  take(Exchange, [&exchanges](std::uint32_t player) { exchanges.AskExchangeRequest(player); });
   take(InviteToParty, [&party](std::uint32_t player) { party.InviteToParty(player); });
   take(InviteToGuild, [&guilds](std::uint32_t player) { guilds.InviteToGuild(player); });
 }

@@ -7,22 +7,25 @@
 
 namespace features {
 
-std::string PeopleInView::NameOf(std::uint32_t id) const {
+const net::SpawnRecord* PeopleInView::Find(std::uint32_t id) const {
   const world::EntityManager* entities = around_.Entities.Get();
   const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
-  return entity ? entity->Spawn.Name : std::string();
+  return entity ? &entity->Spawn : nullptr;
+}
+
+std::string PeopleInView::NameOf(std::uint32_t id) const {
+  const net::SpawnRecord* one = Find(id);
+  return one ? one->Name : std::string();
 }
 
 std::string PeopleInView::ShownNameOf(std::uint32_t id) const {
-  const world::EntityManager* entities = around_.Entities.Get();
-  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
-  return entity ? world::ShownNameOf(entity->Spawn, data_.Data()) : std::string();
+  const net::SpawnRecord* one = Find(id);
+  return one ? world::ShownNameOf(*one, data_.Data()) : std::string();
 }
 
 std::string PeopleInView::GuildOf(std::uint32_t id) const {
-  const world::EntityManager* entities = around_.Entities.Get();
-  const auto* entity = entities ? entities->Entities.Find(id) : nullptr;
-  return entity ? entity->Spawn.GuildName : std::string();
+  const net::SpawnRecord* one = Find(id);
+  return one ? one->GuildName : std::string();
 }
 
 std::uint32_t PeopleInView::IdOf(const std::string& name) const {

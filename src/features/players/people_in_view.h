@@ -8,6 +8,9 @@
 namespace gamedata {
 class GameDataContext;
 }
+namespace net {
+struct SpawnRecord;
+}
 
 namespace features {
 
@@ -20,6 +23,7 @@ class PeopleInView {
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { around_ = {}; }
 
+  const net::SpawnRecord* Find(std::uint32_t id) const;  // null: not in view
   std::string NameOf(std::uint32_t id) const;         // as the server knows him; empty: not in view
   std::string ShownNameOf(std::uint32_t id) const;    // doesn't tell who is in a job's suit
   std::string GuildOf(std::uint32_t id) const;        // empty: none, or not in view

@@ -97,6 +97,11 @@ void HudWindowRegistry::Place(Entry& entry) {
 void HudWindowRegistry::TellChange(std::size_t index, double now) {
   constexpr double FadeIn = 0.14, FadeOut = 0.1;
   Entry& entry = entries_[index];
+  const bool opens = !entry.WasOpen && IsOpen(entry);
+  if (opens && entry.Row->HoldsThings && WithOthers()) Close(entry);
+  if (opens && entry.Row->WithOthers)
+    for (Entry& other : entries_)
+      if (&other != &entry && other.Row->HoldsThings) Close(other);
   for (HudWindow* window : entry.Windows) {
     const bool shown = window->IsOpen();
     window->Stands.Shown.Turn(shown ? 1.0f : 0.0f, now, shown ? FadeIn : FadeOut);
@@ -236,6 +241,11 @@ bool HudWindowRegistry::Asks() const {
 bool HudWindowRegistry::HoldThings() const {
   return std::ranges::any_of(
       entries_, [](const Entry& entry) { return entry.Row->HoldsThings && IsOpen(entry); });
+}
+
+bool HudWindowRegistry::WithOthers() const {
+  return std::ranges::any_of(
+      entries_, [](const Entry& entry) { return entry.Row->WithOthers && entry.WasOpen; });
 }
 
 bool HudWindowRegistry::HidesWorld() const {

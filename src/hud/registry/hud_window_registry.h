@@ -65,6 +65,7 @@ class HudWindowRegistry {
   static bool IsOpen(const Entry& entry);
   static void Close(Entry& entry);
   bool CloseFirst();
+  bool WithOthers() const;  // another player is at one of them: no other one may take things
   Entry* EntryOf(std::string_view name);
   void RaisePressed(const engine::Gui& gui);
   void Raise(std::size_t index);

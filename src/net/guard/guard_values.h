@@ -24,6 +24,8 @@ enum class GuardFeature : std::uint32_t {
   GuildStorageSort = 0x1014D441,
   MembersMayPing = 0x1014D445,
   StorageSort = 0x1014D446,
+  ExchangePause = 0x1014D460,  // seconds between two requests
+  ExchangeGold = 0x1014D461,   // the most that one can offer
   BuffPanelCap = 0x1014D480,
   PartyKind = 0x1014D481,
   WorldBuffs = 0x1014D482,

@@ -4,6 +4,8 @@
 #include <span>
 #include <utility>
 
+#include "net/records/exchange.h"
+
 namespace net {
 namespace {
 
@@ -203,18 +205,10 @@ void ApplyMove(OwnCharacterState& own, const ItemMoveRecord& moved) {
           Put(own.Bags[{BagKind::BuyBack}].Items, std::move(sold), moved.BuyBackIndex);
       }
       return;
-    // What is laid out stays in the bag until both have agreed.
     case MoveKind::IntoExchange:
-      if (const InventoryItem* item = ItemIn(own.Inventory, moved.Source))
-        Put(own.Bags[{BagKind::Exchange}].Items, *item, moved.Target);
-      return;
     case MoveKind::OutOfExchange:
-      std::erase_if(own.Bags[{BagKind::Exchange}].Items,
-                    [&](const InventoryItem& item) { return item.Slot == moved.Source; });
-      return;
     case MoveKind::ExchangeGold:
-      own.Bags[{BagKind::Exchange}].Gold = moved.Gold;
-      return;
+      return ApplyOwnOffer(own, moved);
     case MoveKind::TakeGold:
     case MoveKind::GuildTakeGold: {
       Bag& store = StoreOf(own, moved.Kind);

@@ -20,6 +20,7 @@ struct ItemOption {
 struct ItemSocket {
   std::uint8_t Slot = 0;
   std::uint32_t Option = 0, Value = 0;
+  bool operator==(const ItemSocket&) const = default;
   void Fields(auto& f) {
     f("Slot", Slot);
     f("Option", Option);
@@ -30,6 +31,7 @@ struct ItemSocket {
 struct PetService {
   std::uint8_t Kind = 0, SubKind = 0;
   std::uint32_t Milliseconds = 0;
+  bool operator==(const PetService&) const = default;
   void Fields(auto& f) {
     f("Kind", Kind);
     f("SubKind", SubKind);
@@ -63,6 +65,8 @@ struct InventoryItem {
 
   std::uint16_t Count = 1;
   bool HasOptions = false;  // an alchemy stone or elixir; not sent
+
+  bool operator==(const InventoryItem&) const = default;
 
   void Fields(auto& f) {
     f("Slot", Slot);

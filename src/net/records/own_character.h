@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bitset>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -14,6 +15,7 @@
 namespace net {
 
 struct AcademyInfo;
+struct ExchangeState;
 struct GuildInfo;
 struct PartyInfo;
 
@@ -191,6 +193,10 @@ struct OwnCharacterState : OwnCharacterData {
   engine::Apart<PartyInfo> Party;
   engine::Apart<GuildInfo> Guild;
   engine::Apart<AcademyInfo> Academy;
+  engine::Apart<ExchangeState> Exchange;
+  // Slots of the bag whose things lie before others, in an exchange or a stall. They stay as they
+  // are until that ends: `rules/laid_out.h`.
+  std::bitset<256> LaidOut;
   std::map<BagId, Bag> Bags;  // all but the own one and the costumes
 
   std::string ToString() const;

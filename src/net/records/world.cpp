@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "net/records/academy.h"
+#include "net/records/exchange.h"
 #include "net/records/guild.h"
 #include "net/records/party.h"
 #include "net/session/opcode_rows.h"

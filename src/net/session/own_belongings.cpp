@@ -6,6 +6,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
 #include "net/records/entities.h"
+#include "net/records/exchange.h"
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
 #include "net/records/merchants.h"
@@ -31,6 +32,14 @@ void AddOwnTimedBuff(GameSession& session, const TimedOwnBuff& buff) {
   session.Raise(begun);
 }
 
+template <class... Messages>
+void HearExchange(GameSession& session, std::vector<engine::Subscription>& heard) {
+  (heard.push_back(session.On<Messages>([&session](const Messages& message) {
+    ApplyExchange(session.ChangeOwn({OwnPart::Bag}), message);
+  })),
+   ...);
+}
+
 }  // namespace
 
 OwnBelongings::OwnBelongings(GameSession& session) {
@@ -38,6 +47,8 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   heard_.push_back(session.On<ItemMoved>([&session](const ItemMoved& moved) {
     ApplyMove(session.ChangeOwn({Bag, Storage, PetBags}), moved);
   }));
+  HearExchange<ExchangeOpened, PartnerOffer, OwnConfirmed, PartnerConfirmed, OwnApproved,
+               ExchangeDone, ExchangeEnded>(session, heard_);
   heard_.push_back(session.On<ItemUsed>([&session](const ItemUsed& used) {
     if (used.Result.Done()) SetCount(session.ChangeOwn({Bag}), used.Slot, used.CountLeft);
   }));
@@ -75,6 +86,7 @@ OwnBelongings::OwnBelongings(GameSession& session) {
   }));
   // Those who come along to another place are told anew there.
   heard_.push_back(session.On<PlaceChanged>([&session](const PlaceChanged&) {
+    EndExchange(session.ChangeOwn({Bag}));
     std::erase_if(session.ChangeOwn({PetBags}).Bags,
                   [](const auto& bag) { return bag.first.Kind == BagKind::Pet; });
   }));

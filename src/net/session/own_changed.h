@@ -6,7 +6,7 @@
 namespace net {
 
 enum class OwnPart : std::uint8_t {
-  Bag,      // what he carries and wears
+  Bag,      // what he carries and wears, and what of it lies before others
   Storage,  // his and the guild's, and what merchants have bought of him
   PetBags,
   Party,

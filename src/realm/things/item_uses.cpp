@@ -14,6 +14,7 @@
 #include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 #include "rules/journeys.h"
+#include "rules/laid_out.h"
 #include "rules/pets.h"
 
 namespace realm {
@@ -50,7 +51,9 @@ void ItemUses::EndCast(Client& client) {
   const Cast cast = client.Character->Kept.Of<Cast>();
   BreakOff(*client.Body);
   const auto& bag = client.Character->State.Inventory;
-  const auto item = std::ranges::find(bag, cast.Item, &net::InventoryItem::RefId);
+  const auto item = std::ranges::find_if(bag, [&](const net::InventoryItem& one) {
+    return one.RefId == cast.Item && !rules::IsLaidOut(client.Character->State, one.Slot);
+  });
   if (cast.Item == 0 || item == bag.end() || realm_.Now() + Early < cast.Until) return;
   const gamedata::ObjectRow& row = *realm_.RowOf(*item);
   realm_.Use<Possessions>().Take(client, item->Slot, 1);

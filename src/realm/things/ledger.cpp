@@ -46,7 +46,7 @@ void Book(PracticeCharacter& character, Ledger::Kind kind) {
 
 }  // namespace
 
-Ledger::Entry::Entry(Client& client, Kind kind) : character_(*client.Character), kind_(kind) {
+Ledger::Entry::Entry(PracticeCharacter& character, Kind kind) : character_(character), kind_(kind) {
   Book(character_, Otherwise);
 }
 
@@ -81,8 +81,8 @@ void Ledger::Learnt(PracticeCharacter& one, std::int64_t experience, int levels)
 }
 
 std::string Ledger::Describe(const Pages& pages) const {
-  constexpr std::string_view Names[Kinds] = {"found", "bought", "sold",     "stored",
-                                             "used",  "lost",   "otherwise"};
+  constexpr std::string_view Names[Kinds] = {"found", "bought", "sold",      "stored",
+                                             "used",  "lost",   "exchanged", "otherwise"};
   const auto list = [this](const std::map<std::uint32_t, int>& things) {
     std::string text;
     for (const auto& [what, count] : things) {

@@ -15,7 +15,7 @@ class Realm;
 // for what as long as he does it; the books then hold what has really changed.
 class Ledger {
  public:
-  enum Kind : std::uint8_t { Found, Bought, Sold, Stored, Used, Lost, Otherwise, Kinds };
+  enum Kind : std::uint8_t { Found, Bought, Sold, Stored, Used, Lost, Exchanged, Otherwise, Kinds };
   struct Change {
     std::int64_t Gold = 0;
     std::map<std::uint32_t, int> Things;  // by their kind
@@ -36,7 +36,8 @@ class Ledger {
   // Lives while things change.
   class Entry {
    public:
-    Entry(Client& client, Kind kind);
+    Entry(PracticeCharacter& character, Kind kind);
+    Entry(Client& client, Kind kind) : Entry(*client.Character, kind) {}
     ~Entry();
     Entry(const Entry&) = delete;
     Entry& operator=(const Entry&) = delete;

@@ -6,6 +6,7 @@
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
 #include "rules/bag_moves.h"
+#include "rules/laid_out.h"
 
 namespace realm {
 
@@ -40,7 +41,7 @@ void Possessions::GiveGold(Client& client, std::uint64_t gold) {
 
 bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
   std::uint64_t& purse = client.Character->State.Gold;
-  if (gold > purse) {
+  if (gold > rules::FreeGold(client.Character->State)) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(NotEnoughGold)}});
     return false;
   }

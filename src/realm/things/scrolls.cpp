@@ -14,6 +14,7 @@
 #include "realm/world/movement.h"
 #include "realm/world/returns.h"
 #include "rules/journeys.h"
+#include "rules/laid_out.h"
 
 namespace realm {
 namespace {
@@ -70,8 +71,9 @@ void Scrolls::BreakOff(Entity& one) {
 
 void Scrolls::Arrive(Client& client, std::uint32_t scroll, const net::Place& to) {
   const auto& bag = client.Character->State.Inventory;
-  const auto item = std::ranges::find_if(bag, [scroll](const net::InventoryItem& one) {
-    return one.RefId == scroll && one.Slot >= net::FirstBagSlot;
+  const auto item = std::ranges::find_if(bag, [&](const net::InventoryItem& one) {
+    return one.RefId == scroll && one.Slot >= net::FirstBagSlot &&
+           !rules::IsLaidOut(client.Character->State, one.Slot);
   });
   if (item == bag.end()) return BreakOff(*client.Body);  // he has given it away meanwhile
   client.Body->Kept.Of<Reading>().Number = 0;

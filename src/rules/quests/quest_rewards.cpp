@@ -9,6 +9,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/bag_rules.h"
 #include "rules/bag_moves.h"
+#include "rules/laid_out.h"
 #include "rules/quests/quest_goals.h"
 #include "rules/tables.h"
 #include "rules/things.h"
@@ -29,18 +30,23 @@ class Hands {
   Hands(const OwnCharacterState& own, const Tables& tables, QuestMessages& messages)
       : own_(own), tables_(tables), messages_(messages) {}
 
-  void Take(std::uint32_t thing, int count) {
+  // False: some of them lie before others, and there aren't enough without those.
+  bool Take(std::uint32_t thing, int count) {
     while (count > 0) {
       const auto item = std::ranges::find_if(own_.Inventory, [&](const net::InventoryItem& one) {
-        return one.RefId == thing && one.Slot >= net::FirstBagSlot;
+        return one.RefId == thing && one.Slot >= net::FirstBagSlot && !IsLaidOut(own_, one.Slot);
       });
-      if (item == own_.Inventory.end()) return;
+      if (item == own_.Inventory.end())
+        return std::ranges::none_of(own_.Inventory, [&](const net::InventoryItem& one) {
+          return one.RefId == thing && IsLaidOut(own_, one.Slot);
+        });
       const int part = std::min(count, std::max<int>(1, item->Count));
       Move({.Kind = net::MoveKind::Gone,
             .Source = item->Slot,
             .Count = static_cast<std::uint16_t>(part)});
       count -= part;
     }
+    return true;
   }
   // False: there is no room.
   bool Give(const gamedata::ObjectRow& thing, int count) {
@@ -121,7 +127,9 @@ QuestReward PlanReward(const OwnCharacterState& own, const Tables& tables,
   QuestReward reward;
   Hands hands(own, tables, reward.Messages);
   for (const QuestGoalRow& goal : quest->Goals)
-    if (const std::uint32_t thing = WantedThing(tables, goal)) hands.Take(thing, goal.Wanted());
+    if (const std::uint32_t thing = WantedThing(tables, goal);
+        thing != 0 && !hands.Take(thing, goal.Wanted()))
+      return Refused(net::ItemMoved{{.Result = net::Result::Refused(CannotLieThere)}});
 
   const gamedata::QuestRewardRow* row = tables.Data().QuestRewards->Find(wish.QuestId);
   std::vector<std::uint32_t> offered;

@@ -46,7 +46,7 @@ TEST_F(OptionsWindowTest, EditsACopyThatCountsWhenApplied) {
   Tap(At("Party invitations"));
   Tap(At("apply"));
   EXPECT_FALSE(stored_.PartyInvites);
-  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("Exchange requests").In("Options")))
+  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("Open the guide by itself").In("Options")))
       << "nothing goes by it yet";
 }
 

@@ -13,6 +13,8 @@ std::string_view GoldAmountBox::Title(const SkinPainter& skin) const {
       return skin.Word("Deposit gold");
     case Mode::Take:
       return skin.Word("Take gold");
+    case Mode::Offer:
+      return skin.Word("Offer gold");
   }
   return {};
 }

@@ -10,7 +10,7 @@ namespace hud {
 
 // The head of the box that asks for gold: what happens to it, and how much there is.
 struct GoldAmountBox {
-  enum class Mode : std::uint8_t { Drop = 0, Deposit = 1, Take = 2 };
+  enum class Mode : std::uint8_t { Drop = 0, Deposit = 1, Take = 2, Offer = 3 };
 
   Mode Is = Mode::Drop;
 

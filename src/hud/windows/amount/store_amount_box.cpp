@@ -64,8 +64,10 @@ void StoreAmountBox::AskCount(Thing thing, Amount limit, Answer answer) {
 
 void StoreAmountBox::AskGold(GoldAmountBox::Mode mode, Amount limit, Answer answer) {
   gold_.Is = mode;
-  Begin(Form::Gold, std::string(gold_.Title(skin_)), {}, {.Value = 0, .Least = 1, .Limit = limit},
-        std::move(answer));
+  // An offer can be taken back.
+  const Amount least = mode == GoldAmountBox::Mode::Offer ? 0 : 1;
+  Begin(Form::Gold, std::string(gold_.Title(skin_)), {},
+        {.Value = 0, .Least = least, .Limit = limit}, std::move(answer));
   count_.Value = 0;
 }
 

@@ -167,7 +167,7 @@ constexpr std::array Display{
               .Key = "UIIT_STT_INVITE_PARTY",
               .Note = "Others may ask you to join them.",
               .Switch = &O::PartyInvites},
-    OptionRow{.Name = "Exchange requests", .Switch = &O::ExchangeRequests, .Waits = "Exchange"},
+    OptionRow{.Name = "Exchange requests", .Switch = &O::ExchangeRequests},
     OptionRow{.Name = "Whispers", .Key = "UIIT_STT_GET_WHISPER", .Switch = &O::Whispers},
     OptionRow{.Name = "Game guide", .Key = "UIIT_STT_GAMEEVENTGUIDE", .Switch = &O::GameGuide},
     OptionRow{.Name = "Open the guide by itself", .Switch = &O::OpenGuide, .Waits = "Game guide"},
