@@ -32,7 +32,10 @@ void HuntDecision(benchmark::State& state) {
   hunt.Tick(now);  // its lists get their memory
   const std::int64_t before = engine::Allocations::SoFar().Count;
   for (auto _ : state) {
-    if (state.range(0) != 0) hunt.OnArrived();
+    if (state.range(0) != 0) {
+      registry.Taps.SelectEntity(0);
+      hunt.OnArrived();
+    }
     hunt.Tick(now += 0.2);
   }
   state.counters["allocations"] =

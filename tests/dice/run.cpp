@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "app/world/world_entry.h"
+#include "automation/hunt/auto_hunt.h"
 #include "dice/agreement.h"
 #include "dice/luck.h"
 #include "engine/log/log.h"
@@ -172,6 +173,7 @@ void Run::Rest() {
     Enter();
     Pass(1, SlowFrame);
   }
+  client_.Get<automation::AutoHunt>().Engine().StopAutoHunt();  // else it is never quiet
   Pass(Quiet, SlowFrame);
   if (!client_.Runs() || !IsInWorld()) return;  // he had logged out
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();

@@ -40,6 +40,7 @@ class AutoHunt {
  private:
   void Hear(const net::ActionRecord& begun);
   void HearHits(const net::ActionRecord& action);
+  void WatchRight(HuntFeature kind, bool runs, AutoHuntBlock& known);
 
   HuntWorld::Services services_;
   HuntSettings& settings_;
@@ -47,6 +48,7 @@ class AutoHunt {
   AutoHuntEngine engine_;
   net::GameSession* session_ = nullptr;
   std::uint32_t ownCast_ = 0;  // whose results are still to come
+  AutoHuntBlock skills_ = AutoHuntBlock::None, potions_ = AutoHuntBlock::None;  // as last seen
   std::vector<engine::Subscription> heard_;
 };
 

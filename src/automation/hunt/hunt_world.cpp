@@ -221,11 +221,12 @@ bool HuntWorld::IsWayOpen(Vec2 to) const {
 
 // ---- Fights
 
+// He may be told to stop between two places, too.
 std::uint32_t HuntWorld::Selected() const {
-  return around_.Entities->Selected;
+  return around_.Entities ? around_.Entities->Selected : 0;
 }
 void HuntWorld::Select(std::uint32_t id) {
-  around_.Entities->Taps.SelectEntity(id);
+  if (around_.Entities) around_.Entities->Taps.SelectEntity(id);
 }
 void HuntWorld::Strike(std::uint32_t id) {
   around_.Entities->Taps.AttackRequested(id);

@@ -280,6 +280,9 @@ TEST_F(HuntRoad, RightsAreTheGuardsAndThePlaces) {
   Play();
   GoToField();
   ASSERT_TRUE(Hunt().StartAutoHunt());
+  Say("!right 3 0");
+  EXPECT_TRUE(Soon([&] { return Told().find("otion cannot run here") != std::string::npos; }, 20));
+  EXPECT_TRUE(Hunt().IsHunting());
   Own().JobKind = 1;
   ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20)) << "in the suit of a trader";
   Own().JobKind = 4;
@@ -297,6 +300,20 @@ TEST_F(HuntRoad, RightsAreTheGuardsAndThePlaces) {
   ASSERT_TRUE(Soon([&] { return Hunt().StartAutoHunt(); }, 20)) << "everybody has premium";
   Say("!right 0 5");
   EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20)) << "until it is over";
+}
+
+TEST_F(HuntRoad, StopsBetweenTwoPlacesToo) {
+  Play();
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Soon([&] { return Hunt().Target() != 0; }));
+  Say("!go 6600 1052");
+  ASSERT_TRUE(Soon([&] { return !app_->Get<app::WorldEntry>().WorldOpen(); }));
+  EXPECT_TRUE(Hunt().IsHunting());
+  Hunt().ToggleAutoHunt();
+  EXPECT_FALSE(Hunt().IsHunting());
+  Hunt().ToggleAutoHunt();
+  EXPECT_FALSE(Hunt().IsHunting()) << "nobody is there to hunt";
 }
 
 }  // namespace

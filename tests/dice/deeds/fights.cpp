@@ -1,5 +1,7 @@
 #include "dice/deeds.h"
 #include "features/targets/targeting.h"
+#include "hud/game_hud.h"
+#include "hud/panels/touch/touch_buttons.h"
 
 namespace dice {
 namespace {
@@ -14,7 +16,12 @@ bool NextTarget(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"attack", 20, Attack}, {"next target", 8, NextTarget}};
+bool Hunt(Player& player) {
+  player.Hud().TouchButtons->ToggleHunt();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"attack", 20, Attack}, {"next target", 8, NextTarget}, {"hunt", 6, Hunt}};
 
 }  // namespace
 
