@@ -1,12 +1,15 @@
 #include "dice/agreement.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
 #include <map>
 #include <set>
 #include <string_view>
 
 #include "net/records/field_printer.h"
+#include "realm/realm.h"
+#include "world/entities/entity_scope.h"
 
 namespace dice {
 namespace {
@@ -85,6 +88,41 @@ std::string Disagreement(const net::OwnCharacterState& clientOwn,
   for (const auto& [name, text] : ours.Texts)
     if (Compared.contains(name) && text != theirs.Texts[name])
       all += fmt::format("the client has {}, the realm {}\n", text, theirs.Texts[name]);
+  return all;
+}
+
+std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,
+                         const realm::Client& seer) {
+  constexpr float Near = 200;                 // both reckon by themselves
+  constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
+  std::string all;
+  const auto compare = [&](std::uint32_t id, const world::Figure& ours) {
+    const realm::Entity* theirs = realm.Entities.Find(id);
+    if (!theirs) {
+      all +=
+          fmt::format("{} {} is there for the client, and not in the realm\n", id, ours.Spawn.Name);
+      return;
+    }
+    if (ours.Dead == theirs->Alive() && theirs->Kind() != net::EntityKind::Item)
+      all += fmt::format("{} {} is {} for the client, and not in the realm\n", id, ours.Spawn.Name,
+                         ours.Dead ? "dead" : "alive");
+    if (realm.Now() < theirs->Walk.Arrives() + Settled) return;
+    const auto at = client.RegionToWorld(theirs->Walk.At(realm.Now()));
+    if (at && std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) > Near)
+      all += fmt::format("{} {} is {:.0f} away from where the realm has it\n", id, ours.Spawn.Name,
+                         std::hypot(at->x - ours.Position.x, at->z - ours.Position.z));
+  };
+  client.Entities.First([&](const world::EntityRecord& one) {
+    compare(one.UniqueId(), one);
+    return false;
+  });
+  if (const world::Figure* own = client.OwnFigure()) compare(client.OwnUniqueId, *own);
+  // Things on the ground go after their own time, whatever the realm does.
+  for (const std::uint32_t id : std::set(seer.Sees.begin(), seer.Sees.end()))
+    if (const realm::Entity* one = realm.Entities.Find(id);
+        one && !client.Entities.Find(id) && one->Kind() != net::EntityKind::Item)
+      all += fmt::format("The realm shows {}, the client doesn't: {}\n", id,
+                         net::DescribeRecord(one->Shown));
   return all;
 }
 

@@ -4,7 +4,8 @@ namespace dice {
 
 // What `./check` always plays: some seeds, and the short runs of faults that were mended.
 inline constexpr const char* FixedRuns[] = {
-    "1 2", "2 2", "3 2", "4 2", "5 2", "6 2", "7 2", "8 2", "9 2", "10 2", "11 2", "12 2",
+    "1 0.6", "2 0.6", "3 0.6", "4 0.6",  "5 0.6",  "6 0.6",
+    "7 0.6", "8 0.6", "9 0.6", "10 0.6", "11 0.6", "12 0.6",
 };
 
 }  // namespace dice

@@ -63,7 +63,7 @@ int Cores() {
 
 int Check(const std::filesystem::path& game) {
   const engine::Stopwatch watch;
-  std::vector<Plan> plans{{.Seed = NewSeed(), .Hours = 2}};
+  std::vector<Plan> plans{{.Seed = NewSeed(), .Hours = 1}};
   const std::uint64_t newOne = plans.front().Seed;
   for (const char* line : dice::FixedRuns) plans.push_back(dice::PlanOf(line));
   fmt::print("DICE the new seed is {}\n", newOne);

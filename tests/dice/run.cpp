@@ -6,14 +6,17 @@
 #include "automation/hunt/auto_hunt.h"
 #include "dice/agreement.h"
 #include "dice/luck.h"
+#include "engine/core/counters.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
+#include "features/menu/logout.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
+#include "realm/things/ledger.h"
 
 namespace dice {
 namespace {
@@ -109,8 +112,9 @@ void Run::Enter() {
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();
     if (const auto list = characters.CharacterListSource(); list && !list->empty()) {
-      Note("enters as " + list->front().Name);
-      characters.Start(list->front());
+      const auto& chosen = (*list)[static_cast<std::size_t>(logouts_) % list->size()];
+      Note("enters as " + chosen.Name);
+      characters.Start(chosen);
     }
   } else if (client_.App().Owner().Find<login::StartScreens>()->Shown() ==
                  login::StartScreen::Login &&
@@ -176,11 +180,57 @@ void Run::Rest() {
   client_.Get<automation::AutoHunt>().Engine().StopAutoHunt();  // else it is never quiet
   Pass(Quiet, SlowFrame);
   if (!client_.Runs() || !IsInWorld()) return;  // he had logged out
+  CompareWithRealm();
+  LogOut();
+}
+
+void Run::CompareWithRealm() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
-  const realm::Client* there = world_.Server().Realm.FindPlayer(own.Name);
+  realm::Realm& realm = world_.Server().Realm;
+  realm::Client* there = realm.FindPlayer(own.Name);
   if (!there) throw Finding(own.Name + " isn't in the realm");
-  const std::string wrong = Disagreement(own, there->Character->State);
+  const std::string wrong =
+      Disagreement(own, there->Character->State) +
+      Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, *there);
   if (!wrong.empty()) throw Finding(wrong);
+  KeepBooks(*there);
+}
+
+// What he has lived through, so that nobody takes an empty run for a good one.
+void Run::KeepBooks(realm::Client& player) {
+  ++counts_["= compared"].Done;
+  const realm::Ledger::Pages pages = world_.Server().Realm.Use<realm::Ledger>().Close(player);
+  for (const auto& [who, times] : pages.Killed) counts_["= killed"].Done += times;
+  counts_["= levels"].Done += pages.Levels;
+  constexpr std::string_view Names[] = {"= found", "= bought", "= sold",     "= stored",
+                                        "= used",  "= lost",   "= otherwise"};
+  for (std::size_t kind = 0; kind < std::size(Names); ++kind)
+    for (const auto& [what, times] : pages.Changes[kind].Things)
+      counts_[Names[kind]].Done += std::abs(times);
+}
+
+void Run::LogOut() {
+  constexpr double Longest = 30, Settles = 10;
+  Note("logs out");
+  client_.Get<features::Logout>().RequestLogout(net::LogoutMode::Restart);
+  const auto& screens = *client_.App().Owner().Find<login::StartScreens>();
+  const double until = world_.Seconds() + Longest;
+  while (client_.Runs() && screens.Shown() != login::StartScreen::Login) {
+    if (world_.Seconds() > until) throw Finding("The logout never ends");
+    Pass(1, SlowFrame);
+  }
+  Pass(Settles, SlowFrame);
+  // What is made once is there after the first two.
+  // Objects are no measure: bodies that were read once are kept.
+  constexpr const char* Counted[] = {"subscriptions", "routines"};
+  const bool first = ++logouts_ <= 2;
+  for (const char* name : Counted) {
+    const double now = engine::Counters::Read(name).value_or(0);
+    if (first) left_[name] = std::max(left_[name], now);
+    if (now > left_[name])
+      throw Finding(fmt::format("{} more {} than after the first logouts, which left {}",
+                                now - left_[name], name, left_[name]));
+  }
 }
 
 void Run::Pass(double seconds, double frame) {

@@ -57,6 +57,9 @@ class Run {
   bool Do(const Deed& deed, int attempt);
   void BadLuck();
   void Rest();  // and then all must be whole
+  void CompareWithRealm();
+  void KeepBooks(realm::Client& player);
+  void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
   void Check();
   void Note(std::string text);
@@ -72,6 +75,8 @@ class Run {
   double inWorld_ = 0;  // when he was there last
   Plan::Names luck_;
   std::vector<std::string> done_;
+  std::map<std::string, double> left_;  // what lives while nobody is logged in
+  int logouts_ = 0;
   double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600;
   std::uint64_t checksum_ = 0;
 };

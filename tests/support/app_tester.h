@@ -30,6 +30,10 @@ class AppTester {
       : arguments_(std::move(arguments)), join_(std::move(join)), screen_(screen) {}
 
   std::function<double()> Clock = [this] { return Now(); };
+  // When set, time is made up: before each frame a part of a second passes, and this lets those of
+  // the own thread answer.
+  std::function<void()> Answers;
+  decltype(net::GameSession::Dial) Dial;  // the way to them
   // The real one, but a frame that a busy machine makes late lasts no longer than this: no finger
   // rests meanwhile, and what shows for a second is still there. What a server does goes on.
   double LongestFrame = 0.1;
@@ -47,6 +51,15 @@ class AppTester {
     if (before) before(*engine_);
     app::TornvaleApp::AddLoadHooks(*engine_, join_);
     engine_->StepFrame();
+    Session().Dial = Dial;
+  }
+  void Frame() {
+    if (Answers) Pass(std::min(FrameTime, LongestFrame));
+    engine_->StepFrame();
+  }
+  void Pass(double seconds) {
+    *Skipped = *Skipped + seconds;
+    if (Answers) Answers();
   }
 
   engine::Engine& Engine() { return *engine_; }
@@ -60,7 +73,8 @@ class AppTester {
   const std::deque<std::string>& Log() const { return engine::ShownLog().LogLines; }
 
   bool Until(const std::function<bool()>& come) {
-    return tests::Until(come, [this] { engine_->StepFrame(); });
+    return tests::Until(
+        come, [this] { Frame(); }, std::chrono::milliseconds(Answers ? 0 : 1));
   }
   // The phone shows another app for so long: no frame is drawn, only its timer and events go on.
   // What the server says comes in between.
@@ -69,6 +83,10 @@ class AppTester {
     phone.Pause(true);
     for (double passed = 0; passed < seconds; passed += step) {
       engine_->StepPaused();
+      if (Answers) {
+        Pass(step);
+        continue;
+      }
       Session().GatherFor({});  // by the real clock
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
       *Skipped = *Skipped + step;
@@ -88,7 +106,9 @@ class AppTester {
   }
 
  private:
+  static constexpr double FrameTime = 1.0 / 30;
   double Now() {
+    if (Answers) return *Skipped;
     const double since = real_.Seconds() - last_;
     last_ += since;
     return (now_ += std::min(since, LongestFrame)) + *Skipped;

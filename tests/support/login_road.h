@@ -10,6 +10,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/phone/scripted_phone.h"
+#include "engine/platform/worker.h"
 #include "login/account_lists.h"
 #include "login/characters/character_flow.h"
 #include "login/error_line.h"
@@ -19,17 +20,21 @@
 #include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/start_screens.h"
-#include "sample/server/practice_server.h"
 #include "support/app_tester.h"
+#include "support/road_server.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
 
 namespace tests {
 
 // The whole client on a screen of its own, the sample game under it and a practice server beside
-// it, played by fingers and keys alone.
+// it, played by fingers and keys alone. Both go by a made-up time; with sockets between them, by
+// the real one.
 class LoginRoad : public testing::Test {
  protected:
+  explicit LoginRoad(bool sockets = false) : sockets_(sockets) { engine::WorkAtOnce(!sockets); }
+  ~LoginRoad() override { engine::WorkAtOnce(false); }
+
   void Begin(std::vector<std::string> switches = {},
              const std::string& game = SampleGame().string(), sample::Scenario scenario = {}) {
     scenario.Port = 0;
@@ -37,10 +42,9 @@ class LoginRoad : public testing::Test {
     scenario.People = crowd_ > 0;
     scenario.Monsters = monsters_;
     scenario.Land = game;
-    scenario.Clock = [skipped = skipped_] {
-      using Clock = std::chrono::steady_clock;
-      return Clock::now() +
-             std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(*skipped));
+    scenario.Clock = [skipped = skipped_, sockets = sockets_] {
+      const auto since = engine::MomentAt(*skipped);
+      return sockets ? std::chrono::steady_clock::now() + since.time_since_epoch() : since;
     };
     scenario_ = std::move(scenario);
     StartServer();
@@ -48,6 +52,14 @@ class LoginRoad : public testing::Test {
     app_ = std::make_unique<AppTester>(std::move(switches), app::TornvaleApp::Join{},
                                        engine::ScreenKind::WhenRead);
     app_->Skipped = skipped_;
+    if (!sockets_) {
+      app_->Answers = [this] {
+        if (server_) server_->Answer();
+      };
+      app_->Dial = [this](net::ServerKind kind, const std::string& host, std::uint16_t port) {
+        return server_ ? server_->Dial()(kind, host, port) : net::JoinedLines().first;
+      };
+    }
     app_->Start([&](engine::Engine& engine) {
       engine.Stored().SetText("host", "127.0.0.1");
       engine.Stored().SetNumber("port", server_->Port());
@@ -58,7 +70,8 @@ class LoginRoad : public testing::Test {
 
   // The first one, or another one in its place.
   void StartServer() {
-    server_ = std::make_unique<sample::PracticeServer>(scenario_);
+    server_ = std::make_unique<RoadServer>(scenario_, sockets_);
+    if (!sockets_) server_->Passes = [this] { app_->Pass(0.01); };
     scenario_.Port = server_->Port();
   }
 
@@ -73,7 +86,7 @@ class LoginRoad : public testing::Test {
   }
 
   void Frames(int count) {
-    for (int i = 0; i < count; ++i) app_->Engine().StepFrame();
+    for (int i = 0; i < count; ++i) app_->Frame();
   }
   engine::ScriptMoment Now() {
     return engine::ScriptMoment::Frame(app_->Engine().Time().Frame() + 1);
@@ -191,7 +204,8 @@ class LoginRoad : public testing::Test {
   int monsters_ = 0;  // in each of their fields
   AppTester::SharedSeconds skipped_ = std::make_shared<std::atomic<double>>(0);
   sample::Scenario scenario_;
-  std::unique_ptr<sample::PracticeServer> server_;
+  const bool sockets_;
+  std::unique_ptr<RoadServer> server_;
   std::unique_ptr<AppTester> app_;
 };
 

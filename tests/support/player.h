@@ -39,15 +39,25 @@ class Player {
     heard_.push_back(Session.On<Message>(std::move(listener)));
   }
 
+  std::function<void()> Passes;  // some time, where a server answers in this thread
+
   bool Until(const std::function<bool()>& come) {
-    return tests::Until(come, [this] { Session.Pump(); });
+    return tests::Until(come, [this] {
+      if (Passes) Passes();
+      Session.Pump();
+    });
   }
   bool Reach(net::SessionState state) {
     return Until([&] { return Session.State() == state; });
   }
   // Up to a state on the usual road, as far as it leads there by itself.
-  bool Enter(const PracticeServer& server, const std::string& user, const std::string& character) {
+  template <class Server>
+  bool Enter(Server& server, const std::string& user, const std::string& character) {
     using enum net::SessionState;
+    if constexpr (requires { server.Dial(); }) {
+      Session.Dial = server.Dial();
+      Passes = server.Passes;
+    }
     Session.ConnectGateway("127.0.0.1", server.Port());
     if (!Reach(ReadyToLogin)) return false;
     Session.Login(user, user, 64);

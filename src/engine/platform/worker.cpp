@@ -13,8 +13,8 @@ bool worksAtOnce = false;
 
 }  // namespace
 
-void WorkAtOnce() {
-  worksAtOnce = true;
+void WorkAtOnce(bool on) {
+  worksAtOnce = on;
 }
 bool WorksAtOnce() {
   return worksAtOnce;

@@ -28,8 +28,8 @@ class Worker {
 };
 
 // For runs that must be the same again: from now on each job, also of a `ThreadPool`, is done at
-// once, by whoever hands it over. Called before any is.
-void WorkAtOnce();
+// once, by whoever hands it over.
+void WorkAtOnce(bool on = true);
 bool WorksAtOnce();
 
 // Shown by debuggers and crash reports; the system keeps 15 characters.

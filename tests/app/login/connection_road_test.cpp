@@ -22,6 +22,8 @@ using enum net::SessionState;
 // What the keepers of the connection show, and what a player does with it.
 class ConnectionRoad : public LoginRoad {
  protected:
+  ConnectionRoad() : LoginRoad(true) {}
+
   login::ConnectionScreens& Keepers() {
     return *app_->App().Owner().Find<login::ConnectionScreens>();
   }

@@ -9,7 +9,11 @@ using login::StartScreen;
 using testing::HasSubstr;
 using enum net::SessionState;
 
-TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
+struct OverSockets : LoginRoad {
+  OverSockets() : LoginRoad(true) {}
+};
+
+TEST_F(OverSockets, LeadsThroughTheStyledScreens) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   Tap("guard");
@@ -52,7 +56,7 @@ TEST_F(LoginRoad, LeadsThroughTheStyledScreens) {
   EXPECT_EQ(app_->Session().OwnCharacter().Name, "Tamsin");
 }
 
-TEST_F(LoginRoad, DeletesAndRestoresACharacter) {
+TEST_F(OverSockets, DeletesAndRestoresACharacter) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   LogIn("anna", "anna");
@@ -73,7 +77,7 @@ TEST_F(LoginRoad, DeletesAndRestoresACharacter) {
   EXPECT_TRUE(app_->Until([&] { return !deleting(); }));
 }
 
-TEST_F(LoginRoad, AsksForTheImageCode) {
+TEST_F(OverSockets, AsksForTheImageCode) {
   sample::Scenario scenario;
   scenario.ImageCode = "4071";
   Begin({}, SampleGame(), scenario);
@@ -95,7 +99,7 @@ TEST_F(LoginRoad, AsksForTheImageCode) {
 }
 
 // The same road without the game's files.
-TEST_F(LoginRoad, LeadsThroughThePlainScreens) {
+TEST_F(OverSockets, LeadsThroughThePlainScreens) {
   const TemporaryFolder empty;
   Begin({}, empty.Path().string());
   ASSERT_TRUE(ReachScreen(StartScreen::Plain));
@@ -114,7 +118,7 @@ TEST_F(LoginRoad, LeadsThroughThePlainScreens) {
   EXPECT_TRUE(Flow().Password.empty());
 }
 
-TEST_F(LoginRoad, TypesTheServersAddress) {
+TEST_F(OverSockets, TypesTheServersAddress) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   Tap("macro");
@@ -147,7 +151,7 @@ TEST_F(LoginRoad, TypesTheServersAddress) {
 }
 
 // A press while the client is busy must neither connect again nor log in twice.
-TEST_F(LoginRoad, SendsOneLoginForManyPresses) {
+TEST_F(OverSockets, SendsOneLoginForManyPresses) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   int logins = 0, connections = 0;
@@ -162,7 +166,7 @@ TEST_F(LoginRoad, SendsOneLoginForManyPresses) {
   EXPECT_EQ(connections, 1);
 }
 
-TEST_F(LoginRoad, LiftsTheFormAboveThePhonesKeyboard) {
+TEST_F(OverSockets, LiftsTheFormAboveThePhonesKeyboard) {
   Begin();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   Tap("pw");

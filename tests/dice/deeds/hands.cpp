@@ -3,6 +3,7 @@
 #include "dice/deeds.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
+#include "hud/registry/window_rows.h"
 
 namespace dice {
 namespace {
@@ -58,9 +59,20 @@ bool PressKey(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"press", 60, PressAnything}, {"drag", 12, DragAnything},
-                         {"tap", 8, TapAnywhere},      {"back", 16, GoBack},
-                         {"type", 6, TypeSomething},   {"key", 10, PressKey}};
+bool OpenWindow(Player& player) {
+  const auto rows = hud::WindowRows();
+  const hud::WindowRow& row = *player.Any(rows);
+  player.With = row.Name;
+  return row.MainKind != 0 && player.Hud().OpenWindowByName(row.Name);
+}
+
+constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
+                         {"press", 60, PressAnything},
+                         {"drag", 12, DragAnything},
+                         {"tap", 8, TapAnywhere},
+                         {"back", 16, GoBack},
+                         {"type", 6, TypeSomething},
+                         {"key", 10, PressKey}};
 
 }  // namespace
 

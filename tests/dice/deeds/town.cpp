@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/store/store_window.h"
 
@@ -43,7 +44,16 @@ bool Confirm(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"talk", 12, Talk},
+bool ConfirmAmount(Player& player) {
+  hud::StoreAmountBox& box = *player.Hud().StoreBox;
+  if (!box.Open) return false;
+  player.With = fmt::format("{}", box.Value());
+  player.OneIn(5) ? box.Close() : box.ConfirmAmount();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"confirm an amount", 60, ConfirmAmount},
+                         {"talk", 12, Talk},
                          {"choose a line", 60, ChooseLine},
                          {"press a good", 40, PressGood},
                          {"answer a question", 60, Confirm}};

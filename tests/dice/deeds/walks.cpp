@@ -2,6 +2,10 @@
 
 #include "automation/walk/map_walker.h"
 #include "dice/deeds.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -22,13 +26,28 @@ bool WalkFar(Player& player) {
 }
 
 bool WalkToSomebody(Player& player) {
-  constexpr std::uint32_t People[] = {2001, 2002, 2003, 2004, 2005, 2006, 2007, 2008, 2009, 2010};
-  const std::uint32_t who = *player.Any(People);
-  player.With = fmt::format("{}", who);
-  return player.Get<automation::MapWalker>().MapWalkToNpc(who, {});
+  const gamedata::ReferenceData& data = player.Get<gamedata::GameDataContext>().Data();
+  const auto places = data.QuestWalks->Npcs();
+  const gamedata::NpcPlace* place = player.Any(places);
+  const gamedata::ObjectRow* who = place ? data.ObjectByCodeName(place->Npc) : nullptr;
+  if (!who) return false;
+  player.With = place->Npc;
+  return player.Get<automation::MapWalker>().MapWalkToNpc(who->Id, {});
 }
 
-constexpr Deed Rows[] = {{"walk far", 4, WalkFar}, {"walk to somebody", 4, WalkToSomebody}};
+// Where creatures live.
+bool WalkToHunt(Player& player) {
+  const auto areas = player.Get<gamedata::GameDataContext>().Data().QuestWalks->Areas();
+  const gamedata::HuntingArea* area = player.Any(areas);
+  if (!area || area->Dungeon != 0) return false;
+  player.With = area->Monster;
+  return player.Get<automation::MapWalker>().WalkTo(
+      {.To = {area->X, area->Y}, .Label = {}, .Arrived = {}});
+}
+
+constexpr Deed Rows[] = {{"walk far", 2, WalkFar},
+                         {"walk to somebody", 4, WalkToSomebody},
+                         {"walk to a hunt", 4, WalkToHunt}};
 
 }  // namespace
 
