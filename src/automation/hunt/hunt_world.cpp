@@ -5,6 +5,7 @@
 
 #include "automation/hunt/auto_potion_rules.h"
 #include "automation/hunt/hunt_rights.h"
+#include "automation/town/macro_towns.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -23,7 +24,6 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/skill_row.h"
 #include "gamedata/texts/format_game_text.h"
 #include "hud/hud_kit.h"
@@ -335,12 +335,8 @@ void HuntWorld::GetOff() {
 }
 
 std::optional<HuntPlace> HuntWorld::NearestTown() const {
-  const auto towns = services_.Data.Data().QuestWalks->Towns();
-  const Vec2 here = Here().At;
-  const auto nearest = std::ranges::min_element(towns, {}, [&](const gamedata::TownPlace& town) {
-    return glm::distance(Vec2(town.X, town.Y), here);
-  });
-  return nearest == towns.end() ? std::nullopt : std::optional(HuntPlace{{nearest->X, nearest->Y}});
+  const auto middle = MiddleOfNearestTown(services_.Data.Data(), Here().At);
+  return middle ? std::optional(HuntPlace{*middle}) : std::nullopt;
 }
 
 // ---- Things

@@ -37,6 +37,11 @@ const gamedata::TownPlace* Nearest(const gamedata::ReferenceData& data, Vec2 to)
 
 }  // namespace
 
+std::optional<Vec2> MiddleOfNearestTown(const gamedata::ReferenceData& data, Vec2 to) {
+  const gamedata::TownPlace* town = Nearest(data, to);
+  return town ? std::optional(Vec2(town->X, town->Y)) : std::nullopt;
+}
+
 std::vector<MacroTown> ListMacroTowns(const gamedata::ReferenceData& data) {
   std::vector<MacroTown> towns;
   for (const gamedata::TownPlace& place : data.QuestWalks->Towns())

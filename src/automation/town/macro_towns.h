@@ -25,6 +25,9 @@ struct MacroTown {
   std::vector<Npc> Npcs;
 };
 
+// Its middle alone, for whoever asks often.
+std::optional<engine::Vec2> MiddleOfNearestTown(const gamedata::ReferenceData& data,
+                                                engine::Vec2 to);
 std::vector<MacroTown> ListMacroTowns(const gamedata::ReferenceData& data);
 // None: the game has no towns.
 std::optional<MacroTown> NearestTown(const gamedata::ReferenceData& data, engine::Vec2 to);
