@@ -3,11 +3,6 @@
 #include "gamedata/format_keys.h"
 #include "gamedata/version_file.h"
 #include "net/connection/game_connection.h"
-#include "realm/features.h"
-#include "sample/server/doors.h"
-#include "sample/server/entry/accounts.h"
-#include "sample/server/game_tables.h"
-#include "sample/server/land_files.h"
 
 namespace sample {
 namespace {
@@ -22,30 +17,22 @@ gamefiles::LocalPatch UpdateOf(const Scenario& scenario) {
   return update;
 }
 
-Scenario WithLand(Scenario scenario) {
-  if (!scenario.Land.empty()) scenario.Files = [game = scenario.Land] { return OpenLand(game); };
-  return scenario;
-}
-
 }  // namespace
 
 PracticeServer::PracticeServer(Scenario scenario)
-    : scenario_(WithLand(std::move(scenario))),
-      entrance_{scenario_, {}},
+    : scenario_(std::move(scenario)),
       downloads_(UpdateOf(scenario_), {.Offers = net::SecurityFlags::FromByte(scenario_.Security),
                                        .Delay = scenario_.Delay,
                                        .Drop = scenario_.Drop,
                                        .Cut = scenario_.Cut}),
-      realm_(scenario_, GameTables::Get(), SampleAccounts()),
+      world_(scenario_),
       gateway_(scenario_.Line.Any() ? std::uint16_t{0} : scenario_.Port) {
   if (scenario_.Line.Any()) {
     gatewayLine_.emplace(scenario_.Port, gateway_.Port(), scenario_.Line);
     agentLine_.emplace(std::uint16_t{0}, agent_.Port(), scenario_.Line);
   }
-  entrance_.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
-  entrance_.Update = downloads_.Demand();
-  realm::AddFeatures(realm_);
-  for (auto add : Doors) add(realm_, entrance_);
+  world_.Entrance.AgentPort = agentLine_ ? agentLine_->Port() : agent_.Port();
+  world_.Entrance.Update = downloads_.Demand();
   gatewayDoor_ = engine::Worker("Gateway door", [this](const std::stop_token&) {
     Welcome(net::ServerKind::Gateway, gateway_);
   });
@@ -68,11 +55,11 @@ void PracticeServer::Run(const std::stop_token& stop) {
     for (auto& newcomer : newcomers_.WaitForAll(Rest)) {
       auto line = std::make_shared<net::GameConnection>("Client", net::ConnectionRules{});
       line->Serve(std::move(newcomer.Socket), net::SecurityFlags::FromByte(scenario_.Security));
-      realm_.Clients.emplace_back(++clients_, newcomer.Server, std::move(line), scenario_);
+      world_.Welcome(newcomer.Server, std::move(line));
     }
-    realm_.Step();
+    world_.Realm.Step();
   }
-  realm_.Clients.clear();
+  world_.Realm.Clients.clear();
 }
 
 }  // namespace sample

@@ -7,9 +7,7 @@
 #include "engine/platform/tcp.h"
 #include "engine/platform/worker.h"
 #include "gamefiles/local/local_patch_server.h"
-#include "realm/realm.h"
-#include "sample/server/doors.h"
-#include "sample/server/scenario.h"
+#include "sample/server/practice_world.h"
 
 namespace sample {
 
@@ -34,10 +32,8 @@ class PracticeServer {
   void Run(const std::stop_token& stop);
 
   const Scenario scenario_;
-  Entrance entrance_;
   const gamefiles::LocalPatchServer downloads_;
-  realm::Realm realm_;
-  int clients_ = 0;  // so many have come
+  PracticeWorld world_;
   engine::TcpListener gateway_, agent_;
   engine::MessageQueue<Newcomer> newcomers_;
   engine::Worker gatewayDoor_, agentDoor_, desk_;

@@ -11,6 +11,7 @@
 #include "app/tornvale_app.h"
 #include "app/world/add_world.h"
 #include "app/world/world_hud.h"
+#include "automation/hunt/add_hunt.h"
 #include "automation/walk/add_walk.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
@@ -122,6 +123,7 @@ void AddSubjects(TornvaleApp& app) {
   kit.PlaySound = [&sounds = basics.Sounds](std::string_view event) { sounds.PlayUiSound(event); };
   for (const auto add : features::Subjects) add(all, basics);
   automation::AddWalk(all, basics);
+  automation::AddHunt(all, basics);
 }
 
 }  // namespace

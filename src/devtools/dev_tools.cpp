@@ -15,6 +15,7 @@
 #include "devtools/console/command_source.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
+#include "devtools/console/hunt_commands.h"
 #include "devtools/console/own_commands.h"
 #include "devtools/console/pointer_commands.h"
 #include "devtools/console/quest_commands.h"
@@ -103,7 +104,8 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   });
   AddHudCommands(console, state, app);
   AddPointerCommands(console, stage, app);
-  app.Features.Make<OwnCommands>("console: own things", console, state, stage);
+  const auto& own = app.Features.Make<OwnCommands>("console: own things", console, state, stage);
+  app.Features.Make<HuntCommands>("console: the hunt", console, state, own, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
   app.Features.Make<WalkCommands>("console: walks", console, state, stage);
   auto& town = app.Features.Make<TownCommands>("console: the town", console, state, stage);

@@ -35,6 +35,11 @@ void FeatureTable::OnLeaveWorld() {
   Call(&Doors::OnLeaveWorld);
 }
 
+void FeatureTable::Check() const {
+  for (const Row& row : rows_)
+    if (row.Doors.Check) row.Doors.Check(row.Feature.get());
+}
+
 void FeatureTable::Tick(double now) {
   for (std::size_t i = 0; i < rows_.size(); ++i)
     if (rows_[i].Doors.Tick) TickRow(rows_[i], now);

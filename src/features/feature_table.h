@@ -38,6 +38,8 @@ namespace features {
 //   void OnLeaveWorld();        // let go of the world
 //   static constexpr bool RunsInBackground = true;  // `Tick` also runs behind another app, where
 //       no frame is drawn. Whoever ticks says so, or false: what only shows there needn't.
+//   void Check() const;         // what always holds of its state: throws with its values where it
+//       doesn't. Tests ask after a step; players never pay for it.
 //
 // What a feature uses it gets as references through its constructor, never this table: only those
 // who make features know it (subjects.h). Owned by the `TornvaleApp`; main thread only.
@@ -76,6 +78,7 @@ class FeatureTable {
   void Tick(double now);
   void TickInBackground(double now);
   void OnLeaveWorld();
+  void Check() const;
 
  private:
   // Null: the feature has no such door.
@@ -87,6 +90,7 @@ class FeatureTable {
     void (*OnHud)(void*, hud::GameHud&) = nullptr;
     void (*Tick)(void*, double) = nullptr;
     void (*OnLeaveWorld)(void*) = nullptr;
+    void (*Check)(const void*) = nullptr;
     bool RunsInBackground = false;
   };
   struct Row {
@@ -135,6 +139,8 @@ class FeatureTable {
           "a feature that ticks says whether it RunsInBackground");
     if constexpr (requires(Feature& f) { f.OnLeaveWorld(); })
       doors.OnLeaveWorld = [](void* f) { static_cast<Feature*>(f)->OnLeaveWorld(); };
+    if constexpr (requires(const Feature& f) { f.Check(); })
+      doors.Check = [](const void* f) { static_cast<const Feature*>(f)->Check(); };
     if constexpr (requires { Feature::RunsInBackground; })
       doors.RunsInBackground = Feature::RunsInBackground;
     return doors;

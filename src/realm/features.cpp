@@ -25,6 +25,7 @@ void AddBlessings(Realm& realm);
 void AddRevival(Realm& realm);
 void AddGrowth(Realm& realm);
 void AddRest(Realm& realm);
+void AddRights(Realm& realm);
 
 void AddPossessions(Realm& realm);
 void AddItemMoves(Realm& realm);
@@ -74,7 +75,7 @@ constexpr void (*Features[])(Realm&) = {
     AddFriends,     AddCapes,         AddLineUp,     AddServants,    AddNews,      AddSigns,
     AddGuilds,      AddRevival,       AddScrolls,    AddQuests,      AddBlessings, AddHawks,
     AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,   AddWear,
-    AddRest,        AddStandIns,      AddAcademies,
+    AddRest,        AddStandIns,      AddAcademies,  AddRights,
 };
 
 }  // namespace

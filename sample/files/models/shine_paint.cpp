@@ -36,7 +36,7 @@ GameFiles ShinePaint() {
     return GameFile{folder + name + ".ddj", PictureFile(canvas), Place::Data};
   };
   GameFiles files;
-  files.push_back(file("spheremap_gray", Mirror(Rgb(0xB8BCC0), Rgb(0x5C5650), 0.3)));
+  files.push_back(file("spheremap_gray", Mirror(Rgb(0x464C54), Rgb(0x1C1916), 0.1)));
   files.push_back(file("spheremap_highlight", Mirror(Rgb(0xE4DCC8), Rgb(0x6E5A40), 0.9)));
   files.push_back(file("option_glow", Glow()));
   return files;

@@ -31,8 +31,8 @@ void SceneryModel::Banner(const Hanging& cloth, town::Dye dye, Vec3 wind) {
   const float held = std::min(cloth.From.y, cloth.To.y) - 0.1f;
   Look.Hang({{.Held = [held](Vec3 place) { return place.y > held; },
               .Heavy = 60,
-              .Light = 30,
-              .Gusts = 24,
+              .Light = 40,
+              .Gusts = 60,
               .Wind = wind}});
   const auto piece = [&](town::Dye ink, int from, int to) {
     const float high = static_cast<float>(from) / Rows, low = static_cast<float>(to) / Rows;

@@ -12,11 +12,13 @@
 #include "app/world/unseen_world.h"
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "automation/hunt/auto_hunt.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/scripted_phone.h"
+#include "engine/platform/worker.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
@@ -66,7 +68,7 @@ void CatchUp(engine::Engine& engine, features::FeatureTable& all, bool frozen) {
   // long as something comes.
   constexpr std::chrono::milliseconds Moment{5};
   std::size_t known = session.PendingPackets();
-  for (int quiet = 0; frozen && quiet < 4; ++quiet) {
+  for (int quiet = 0; frozen && !engine::WorksAtOnce() && quiet < 4; ++quiet) {
     std::this_thread::sleep_for(Moment);
     if (session.PendingPackets() == known) continue;
     StepInBackground(engine, all);
@@ -78,7 +80,7 @@ void CatchUp(engine::Engine& engine, features::FeatureTable& all, bool frozen) {
   if (hud && hud->Notices) hud->Notices->ForgetUnseen();
 }
 
-// What the hunt and the voice call answer is joined here once they exist.
+// What the voice call answers is joined here once it exists.
 BackgroundHost HostOf(TornvaleApp& app) {
   engine::Engine& engine = app.OwnEngine();
   features::FeatureTable& all = app.Features;
@@ -86,11 +88,13 @@ BackgroundHost HostOf(TornvaleApp& app) {
       .State =
           [&options = all.Get<options::OptionsStore>(), &session = all.Get<SessionOwner>(),
            &entry = all.Get<WorldEntry>(), &reconnection = all.Get<login::Reconnection>(),
-           &walker = all.Get<automation::MapWalker>()] {
+           &walker = all.Get<automation::MapWalker>(),
+           &hunt = all.Get<automation::AutoHunt>().Engine()] {
             // A change of place or a lost line must not end what brings the player back.
             const bool returns = session.Session().State() == net::SessionState::LoadingWorld ||
                                  reconnection.IsReconnecting();
             PlayState state{.InWorld = session.Session().IsOnline() || returns,
+                            .Hunts = hunt.IsHunting(),
                             .BackgroundPlay = options.Current().BackgroundPlay,
                             .PictureInPicture = options.Current().PictureInPicture};
             if (state.InWorld) state.Character = session.Session().OwnCharacter().Name;
@@ -116,6 +120,10 @@ BackgroundHost HostOf(TornvaleApp& app) {
               phone.Pause(paused);
             });
           },
+      .StopHunt =
+          [&hunt = all.Get<automation::AutoHunt>().Engine()] {
+            if (hunt.IsHunting()) hunt.ToggleAutoHunt();
+          },
       .Ask =
           [&hud = all.Get<WorldHud>(), &box = all.Get<BatteryQuestion>().Box](
               const std::string& question, std::function<void(bool)> answered) {
@@ -133,7 +141,14 @@ void AddBackground(TornvaleApp& app) {
   app.Features.Make<BatteryQuestion>("battery question", app.Features.Get<WorldHud>().Kit());
   auto& background = app.Features.Make<BackgroundPlay>("background play", engine.Phone(),
                                                        engine.Stored(), HostOf(app));
-  app.Features.Make<AppLife>("life", engine.Stored(), engine.Sounds(),
+  // Whoever can't be brought back begins anew, when he likes.
+  app.Features.Make<engine::Subscription>(
+      "end of the hunt",
+      app.Features.Get<login::Reconnection>().Finished.Subscribe(
+          [&hunt = app.Features.Get<automation::AutoHunt>().Engine()](bool succeeded) {
+            if (!succeeded) hunt.OnOtherCharacter();
+          }));
+  app.Features.Make<AppLife>("life", engine.Time(), engine.Stored(), engine.Sounds(),
                              app.Features.Get<SessionOwner>(), background);
 }
 

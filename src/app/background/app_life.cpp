@@ -4,6 +4,7 @@
 
 #include "app/background/background_play.h"
 #include "app/session/session_owner.h"
+#include "engine/core/clock.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/preferences/preferences.h"
@@ -18,13 +19,13 @@ void AppLife::AppPaused(bool paused) {
   const net::GameSession& session = session_.Session();
   if (paused) {
     TouchesLost.Raise();
-    away_.emplace();
+    away_ = time_.Present();
     stored_.Save();
     engine::AppendLogLine(fmt::format(
         "App in the background ({}): the connection keeps itself alive", NameOf(session.State())));
     background_.Steps().SetBackgroundSteps(true, background_.GoesOn());
   } else {
-    const double seconds = away_->Seconds();
+    const double seconds = time_.Present() - *away_;
     away_.reset();
     engine::AppendLogLine(fmt::format("App back after {} s ({}, {} packets waiting)",
                                       engine::FormatNumber(seconds, "0"), NameOf(session.State()),

@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "engine/core/clock.h"
 #include "engine/core/event.h"
 
 namespace engine {
+class Clocks;
 class Preferences;
 class Sound;
 }  // namespace engine
@@ -19,9 +19,9 @@ class SessionOwner;
 // stays open meanwhile. Owned by the app; main thread only.
 class AppLife {
  public:
-  AppLife(engine::Preferences& stored, engine::Sound& sounds, SessionOwner& session,
-          BackgroundPlay& background)
-      : stored_(stored), sounds_(sounds), session_(session), background_(background) {}
+  AppLife(const engine::Clocks& time, engine::Preferences& stored, engine::Sound& sounds,
+          SessionOwner& session, BackgroundPlay& background)
+      : time_(time), stored_(stored), sounds_(sounds), session_(session), background_(background) {}
 
   void AppPaused(bool paused);
   void AppFocusChanged(bool focused);
@@ -31,11 +31,12 @@ class AppLife {
   engine::Event<> TouchesLost;  // whatever a finger was holding is let go
 
  private:
+  const engine::Clocks& time_;
   engine::Preferences& stored_;
   engine::Sound& sounds_;
   SessionOwner& session_;
   BackgroundPlay& background_;
-  std::optional<engine::Stopwatch> away_;  // the clocks rest meanwhile
+  std::optional<double> away_;  // since when
 };
 
 }  // namespace app

@@ -38,11 +38,8 @@ realm::Scenario Alone(const engine::Clocks& time, const gamedata::GameDataContex
   alone.FirstBlow = 321;
   alone.Obeys = TORNVALE_DEVELOPER;
   alone.Offers = {TalkOption::Quests, TalkOption::Shop, TalkOption::Storage};
-  alone.Clock = [&time] {
-    using Time = std::chrono::steady_clock::time_point;
-    return Time(
-        std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(time.Time())));
-  };
+  alone.Clock = [&time] { return engine::MomentAt(time.Time()); };
+  alone.Date = [&time] { return std::chrono::system_clock::to_time_t(time.Date()); };
   alone.Log = [](const std::string& line) { engine::Log(line); };
   return alone;
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/log/app_log.h"
@@ -12,6 +13,7 @@
 #include "net/records/own_character.h"
 #include "net/session/client_identity.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_check.h"
 #include "world/entities/entity_manager.h"
 
 namespace app {
@@ -30,7 +32,8 @@ void SessionOwner::CreateGameSession() {
   net::GameSessionSettings settings;
   settings.Device = net::MakeDeviceMac(engine_.Phone().Identity().DeviceId);
   settings.PlainLogin = TORNVALE_PLAIN_LOGIN;
-  auto session = std::make_unique<net::GameSession>(std::move(settings));
+  auto session = std::make_unique<net::GameSession>(
+      std::move(settings), [&time = engine_.Time()] { return time.Moment(); });
   session->HoldAgentUntilWorld = true;
   subscriptions_.push_back(session->On<net::SessionLogLine>(
       [](const net::SessionLogLine& line) { engine::AppendLogLine(line.Text); }));
@@ -53,6 +56,10 @@ world::EntityManager* SessionOwner::Registry() const {
 
 void SessionOwner::Tick(double) {
   if (session_) session_->Pump();
+}
+
+void SessionOwner::Check() const {
+  if (registry_) world::CheckEntities(*registry_);
 }
 
 void SessionOwner::OnSessionStateChanged(net::SessionState state) {

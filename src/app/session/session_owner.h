@@ -43,6 +43,7 @@ class SessionOwner {
   void TellWhoPlays(std::string_view name);
 
   void Tick(double now);  // what has arrived becomes events
+  void Check() const;     // the registry's part
 
  private:
   void OnSessionStateChanged(net::SessionState state);

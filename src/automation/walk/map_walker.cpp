@@ -156,7 +156,9 @@ void MapWalker::StopRoute() {
 }
 
 void MapWalker::Fail() {
+  const bool quiet = order_ && order_->Quiet;
   StopRoute();
+  if (quiet) return;
   const std::string_view why = services_.Data.LookUpText("WALK_NO_WAY");
   services_.Kit.AddSystemLogLine(why, 0);
   if (map_ && map_->Open) map_->Tell(std::string(why));  // it covers the log

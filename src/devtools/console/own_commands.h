@@ -27,6 +27,9 @@ class OwnCommands {
 
   void OnSession(net::GameSession& session);
 
+  std::uint32_t ResolveMacroSkill(std::string_view text) const;  // 0: none that he may use
+  const net::InventoryItem* FindBagItemByText(std::string_view text) const;  // null: none
+
  private:
   void DevCommandInventory(const DevCommandLine& command);
   void DevCommandSkills(const DevCommandLine& command);
@@ -34,8 +37,6 @@ class OwnCommands {
   void DevCommandUseItem(const DevCommandLine& command);
   std::string DescribeOwn() const;
   bool MayUse(std::uint32_t skill) const;
-  std::uint32_t ResolveMacroSkill(std::string_view text) const;  // 0: none that he may use
-  const net::InventoryItem* FindBagItemByText(std::string_view text) const;  // null: none
 
   DevConsole& console_;
   Stage& stage_;

@@ -162,8 +162,8 @@ void StageParty(Stage& stage) {
   pet.HasOwner = true;
   pet.OwnerId = player.UniqueId;
   pet.OwnerName = player.Name;
-  stage.Ask([&player](realm::Realm& realm, realm::Client& own) {
-    const realm::Entity* there = realm.Entities.Find(player.UniqueId);
+  stage.Ask([id = player.UniqueId](realm::Realm& realm, realm::Client& own) {
+    const realm::Entity* there = realm.Entities.Find(id);
     if (there && there->Character)
       realm.Use<realm::Parties>().Join(*own.Character, *there->Character, 0);
   });

@@ -1,6 +1,6 @@
 #include "devtools/staging/party_staging.h"
 
-#include <algorithm>
+#include <memory>
 
 #include "engine/platform/numbers.h"
 #include "hud/game_hud.h"
@@ -15,6 +15,7 @@
 namespace devtools {
 
 TakeBack StageParty(const Stage& stage, int others) {
+  constexpr std::uint8_t AllTerms = net::SharesExperience | net::SharesItems | net::AnyoneInvites;
   constexpr struct {
     const char* Name;
     bool Woman;
@@ -24,31 +25,27 @@ TakeBack StageParty(const Stage& stage, int others) {
                {"Tamsin", true, 34, 5, 6, 50, -20}, {"Edda", true, 31, 10, 10, -60, -25},
                {"Piers", false, 36, 3, 8, 90, 70},  {"Anwen", true, 30, 0, 0, -80, 80},
                {"Joss", false, 34, 7, 2, 400, 900}};
-  std::vector<std::uint32_t> come;
+  const auto come = std::make_shared<std::vector<std::uint32_t>>();  // by their numbers
   stage.Ask([&](realm::Realm& realm, realm::Client& player) {
-    if (!player.Body) return;
-    auto& people = realm.Use<realm::StandIns>();
-    auto& parties = realm.Use<realm::Parties>();
     for (const auto& mate : Mates) {
-      if (std::ssize(come) >= others) break;
+      if (std::ssize(*come) >= others) break;
       if (realm.Characters.Find(mate.Name)) continue;  // he plays himself
       net::SpawnRecord shown = realm::MadeUpPlayer(mate.Name, mate.Woman);
       shown.Level = mate.Level;
       shown.Position = realm.Ground.OnGround(
           realm::Aside(player.Body->Walk.At(realm.Now()), mate.East, mate.North));
-      realm::PracticeCharacter& one = people.Come(shown);
+      realm::PracticeCharacter& one = realm.Use<realm::StandIns>().Come(shown);
       one.Kept.Of<realm::Manner>().Accepts = true;  // whoever was expelled comes back when asked
       one.State.Hp = one.State.MaxHp * mate.Hp / 10;
       one.State.Mp = one.State.MaxMp * mate.Mp / 10;
       if (mate.Hp == 0) realm.Use<realm::Health>().Kill(*one.Body);
-      parties.Join(*player.Character, one,
-                   net::SharesExperience | net::SharesItems | net::AnyoneInvites);
-      come.push_back(one.Number);
+      realm.Use<realm::Parties>().Join(*player.Character, one, AllTerms);
+      come->push_back(one.Number);
     }
   });
   return [&stage, come] {
-    stage.Ask([&come](realm::Realm& realm, realm::Client&) {
-      for (const std::uint32_t number : come)
+    stage.Ask([&](realm::Realm& realm, realm::Client&) {
+      for (const std::uint32_t number : *come)
         if (realm::PracticeCharacter* one = realm.Characters.Find(number))
           realm.Use<realm::StandIns>().Go(*one);
     });

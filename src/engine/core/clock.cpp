@@ -25,12 +25,22 @@ void Clocks::BackgroundStep(double now) {
   gameStep_ = 0;
 }
 
+std::chrono::steady_clock::time_point Clocks::Moment() const {
+  return MomentAt(Present());
+}
+
 bool Clocks::PassGameTime(double most) {
   if (owed_ <= 0) return false;
   gameStep_ = std::min(owed_, most);
   owed_ -= gameStep_;
   game_ += gameStep_;
   return true;
+}
+
+std::chrono::steady_clock::time_point MomentAt(double seconds) {
+  using Moment = std::chrono::steady_clock::time_point;
+  return Moment(
+      std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(seconds)));
 }
 
 std::int64_t UtcTicks() {

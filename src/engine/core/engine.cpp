@@ -73,7 +73,8 @@ Sound& Engine::Sounds() {
   Services& all = *services_;
   if (!all.Sound)
     all.Sound =
-        std::make_unique<Sound>(SoundSettings{.Device = all.Settings.Screen == ScreenKind::Window});
+        std::make_unique<Sound>(SoundSettings{.Device = all.Settings.Screen == ScreenKind::Window,
+                                              .Mixes = all.Settings.Screen != ScreenKind::Blind});
   return *all.Sound;
 }
 

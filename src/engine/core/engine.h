@@ -1,8 +1,11 @@
 #pragma once
 
+#include <chrono>
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +30,7 @@ enum class ScreenKind {
   Window,     // a render target of our own where there is no display
   Offscreen,  // always such a target
   WhenRead,   // the same, but a frame is drawn only when somebody reads the screen: for tests
+  Blind,      // as offscreen, but nothing is ever drawn or heard, and no driver is needed
   None,       // no graphics device at all: for tests of behaviour
 };
 
@@ -38,6 +42,8 @@ struct EngineSettings {
   std::filesystem::path Folder;  // for all that is kept; empty: where this user's things belong
   // Seconds since the start; none: as they pass. For tests, which needn't wait.
   std::function<double()> Clock;
+  std::function<std::chrono::system_clock::time_point()> Date;  // none: the device's
+  std::optional<std::uint64_t> Seed;  // of the dice; none: another each time
 };
 
 // Owns every service of the layer and runs the frames in one fixed order. One at a time a process;

@@ -30,7 +30,8 @@ std::unique_ptr<Display> OpenScreen(const EngineSettings& settings) {
       DisplaySettings{.Title = settings.Title,
                       .width = settings.width,
                       .height = settings.height,
-                      .Window = settings.Screen == ScreenKind::Window && HasDisplay()});
+                      .Window = settings.Screen == ScreenKind::Window && HasDisplay(),
+                      .Blind = settings.Screen == ScreenKind::Blind});
 }
 
 void AskRates(SDL_Window* window, FramePacing& pacing) {
@@ -69,7 +70,9 @@ GuiSystem::Clipboard SystemClipboard() {
 
 Engine::Services::Services(Engine& engine, EngineSettings chosen)
     : Settings(std::move(chosen)),
-      Dice(static_cast<std::uint64_t>(UtcTicks())),
+      Clocks({.Seconds = [this] { return Seconds(); },
+              .Date = Settings.Date ? Settings.Date : std::chrono::system_clock::now}),
+      Dice(Settings.Seed.value_or(static_cast<std::uint64_t>(UtcTicks()))),
       Display(OpenScreen(Settings)),
       Routines(Clocks),
       Scene(engine) {

@@ -34,7 +34,9 @@ struct Engine::Services {
   void CountFrame();
   double Seconds() const { return Settings.Clock ? Settings.Clock() : SinceStart.Seconds(); }
   bool DrawsWhenRead() const { return Settings.Screen == ScreenKind::WhenRead; }
-  bool DrawsNow() const { return Display && !DrawsWhenRead() && Display->IsSeen(); }
+  bool DrawsNow() const {
+    return Display && !DrawsWhenRead() && !Display->IsBlind() && Display->IsSeen();
+  }
 
   EngineSettings Settings;
   Stopwatch SinceStart;

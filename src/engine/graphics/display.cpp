@@ -58,8 +58,15 @@ Display* Display::Current() {
 }
 
 Display::Display(const DisplaySettings& settings)
-    : width_(settings.width), height_(settings.height) {
+    : width_(settings.width), height_(settings.height), blind_(settings.Blind) {
   if (current) throw std::logic_error("There is a display already");
+  if (blind_) {
+    current = this;
+    MakeDevice();
+    target_ = RenderTarget::Make(width_, height_, {.Name = "Screen"});
+    Bind();
+    return;
+  }
   if (!settings.Window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No video");
   const char* driver = SDL_GetCurrentVideoDriver();
@@ -92,13 +99,15 @@ Display::Display(const DisplaySettings& settings)
 }
 
 void Display::MakeDevice() {
-  context_ = SDL_GL_CreateContext(window_);
-  if (!context_) Fail("No OpenGL ES 3");
-  gl = LoadGlFunctions(SDL_GL_GetProcAddress);
-  abilities_ = Ask();
+  if (!blind_) {
+    context_ = SDL_GL_CreateContext(window_);
+    if (!context_) Fail("No OpenGL ES 3");
+  }
+  gl = blind_ ? EmptyGlFunctions() : LoadGlFunctions(SDL_GL_GetProcAddress);
+  abilities_ = blind_ ? DeviceAbilities{.Name = "none", .GreatestTexture = 1 << 14} : Ask();
   deviceNumber_ = ++devicesSoFar;
   device.ForgetAll();
-  SetSyncCount(0);
+  if (!blind_) SetSyncCount(0);
 }
 
 Display::~Display() {
@@ -109,7 +118,7 @@ void Display::Close() {
   target_.reset();
   if (context_) SDL_GL_DeleteContext(context_);
   if (window_) SDL_DestroyWindow(window_);
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  if (!blind_) SDL_QuitSubSystem(SDL_INIT_VIDEO);
   current = nullptr;
 }
 
@@ -192,7 +201,7 @@ void Display::RestoreDevice() {
   const bool offscreen = !HasWindow();
   target_.reset();
   lastFrame_ = nullptr;
-  SDL_GL_DeleteContext(context_);
+  if (context_) SDL_GL_DeleteContext(context_);
   MakeDevice();
   if (offscreen) target_ = RenderTarget::Make(width_, height_, {.Name = "Screen"});
   Bind();

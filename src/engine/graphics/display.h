@@ -19,6 +19,7 @@ struct DisplaySettings {
   std::string Title = "Tornvale";
   int width = 1280, height = 720;
   bool Window = true;  // without one the screen is a render target of our own
+  bool Blind = false;  // there is no driver either, and drawing does nothing
 };
 
 // What the graphics device can do.
@@ -45,6 +46,7 @@ class Display {
   int Width() const { return width_; }  // pixels
   int Height() const { return height_; }
   bool HasWindow() const { return target_ == nullptr; }
+  bool IsBlind() const { return blind_; }
   SDL_Window* Window() const { return window_; }
   bool IsSeen() const;  // false: its window is minimised
   // Until the system says something to the window, at most so many seconds.
@@ -91,6 +93,7 @@ class Display {
   std::unique_ptr<RenderTarget> target_;
   void* lastFrame_ = nullptr;  // a sign in the driver's queue
   int width_, height_;
+  const bool blind_;
   std::uint32_t deviceNumber_ = 0;
   DeviceAbilities abilities_;
 };

@@ -56,6 +56,11 @@ GlFunctions EmptyGlFunctions() {
   functions.CreateProgram = []() -> GLuint { return 1; };
   functions.GetShaderiv =
       functions.GetProgramiv = [](GLuint, GLenum, GLint* answer) { *answer = GL_TRUE; };
+  // Number 0 would be no texture: whoever made it would make it anew each frame.
+  functions.GenTextures = [](GLsizei count, GLuint* names) {
+    static GLuint last = 0;
+    for (GLsizei i = 0; i < count; ++i) names[i] = ++last;
+  };
   functions.CheckFramebufferStatus = [](GLenum) -> GLenum { return GL_FRAMEBUFFER_COMPLETE; };
   return functions;
 }

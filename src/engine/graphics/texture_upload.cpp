@@ -35,7 +35,8 @@ void SetTextureSampling(const TextureSettings& settings, bool isArray) {
   gl.TexParameteri(kind, GL_TEXTURE_WRAP_S, wrap);
   gl.TexParameteri(kind, GL_TEXTURE_WRAP_T, wrap);
   const DeviceAbilities& abilities = Display::Current()->Abilities();
-  if (settings.Mipmaps && abilities.Anisotropy) {
+  // Drawn by the processor, a frame would take six times as long.
+  if (settings.Mipmaps && abilities.Anisotropy && !abilities.Software) {
     constexpr GLenum GreatestAnisotropy = 0x84FE;
     gl.TexParameterf(kind, GreatestAnisotropy, slopeSamples);
   }

@@ -36,6 +36,7 @@ class GuiRecords {
   }
   void Add(const GuiRecord& record) { records_.push_back(record); }
   std::size_t Count() const { return records_.size(); }
+  const std::vector<GuiRecord>& All() const { return records_; }
   std::size_t OrderOf(const GuiRecord& record) const {
     return static_cast<std::size_t>(&record - records_.data());
   }

@@ -108,6 +108,17 @@ std::optional<Vec2> GuiSystem::PointOn(const Component& component, GuiId id) con
   return Vec2(middle.x, in_->Screen.y - middle.y);
 }
 
+std::vector<Vec2> GuiSystem::ControlPoints() const {
+  std::vector<Vec2> points;
+  for (const GuiRecord& record : in_->Last.All()) {
+    if (record.Kind == GuiRecordKind::Closed || record.Kind == GuiRecordKind::Claim) continue;
+    const Vec2 middle = record.Place.Apply({0.5f, 0.5f});
+    if (in_->Last.TopmostAt(middle) == &record)
+      points.emplace_back(middle.x, in_->Screen.y - middle.y);
+  }
+  return points;
+}
+
 bool GuiSystem::HasKeyboard() const {
   return in_->Focus != 0 && in_->Focus == in_->KeyboardKey;
 }

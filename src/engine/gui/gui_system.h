@@ -6,6 +6,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/core/geometry.h"
 #include "engine/gui/gui_event.h"
@@ -51,6 +52,9 @@ class GuiSystem {
   // Where a finger would press a control of that component, for scripts; none while it isn't shown
   // or something covers its middle.
   std::optional<Vec2> PointOn(const Component& component, GuiId id) const;
+
+  // The same for every control that shows now, for whoever presses them by chance.
+  std::vector<Vec2> ControlPoints() const;
 
   // A text field has the keyboard: where it stands, for the screen keyboard and input methods.
   bool HasKeyboard() const;

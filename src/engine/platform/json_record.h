@@ -136,4 +136,16 @@ std::string RecordText(const Record& record, bool lines = false) {
   return JsonText(ToJson(record), lines);
 }
 
+// The same, with whatever else an older text says, which another build may know.
+template <JsonRecord Record>
+std::string RecordTextOver(std::string_view older, const Record& record) {
+  Json json = Json::object();
+  try {
+    if (Json known = ParseJson(older); known.is_object()) json = std::move(known);
+  } catch (const std::exception&) {
+  }
+  json.update(ToJson(record), true);
+  return JsonText(json);
+}
+
 }  // namespace engine

@@ -35,6 +35,7 @@ ThreadPool::ThreadPool(const std::string& name, int threads) : state_(std::make_
   if (threads <= 0)
     threads = std::max(1, static_cast<int>(std::thread::hardware_concurrency()) - 1);
   State* state = state_.get();
+  if (WorksAtOnce()) return;
   for (int i = 0; i < threads; ++i)
     state->Workers.emplace_back(name + " " + std::to_string(i + 1),
                                 [state](const std::stop_token& stop) { state->Work(stop); });
@@ -45,10 +46,11 @@ ThreadPool::~ThreadPool() {
 }
 
 int ThreadPool::Threads() const {
-  return static_cast<int>(state_->Workers.size());
+  return std::max(1, static_cast<int>(state_->Workers.size()));
 }
 
 void ThreadPool::Add(std::function<void()> task) {
+  if (state_->Workers.empty()) return task();
   {
     std::lock_guard lock(state_->Mutex);
     state_->Waiting.push_back(std::move(task));

@@ -7,25 +7,45 @@
 #include <utility>
 
 namespace engine {
+namespace {
+
+bool worksAtOnce = false;
+
+}  // namespace
+
+void WorkAtOnce() {
+  worksAtOnce = true;
+}
+bool WorksAtOnce() {
+  return worksAtOnce;
+}
 
 struct Worker::State {
   std::exception_ptr Error;
   std::atomic<bool> Running = true;
   std::jthread Thread;  // last: it uses the others
+
+  void Do(Job& job, std::stop_token stop) {
+    try {
+      job(std::move(stop));
+    } catch (...) {
+      Error = std::current_exception();
+    }
+    job = nullptr;
+    Running = false;
+  }
 };
 
 Worker::Worker(std::string name, Job job) : state_(std::make_unique<State>()) {
   State* state = state_.get();
+  if (worksAtOnce) {
+    state->Do(job, {});
+    return;
+  }
   state->Thread = std::jthread(
       [state, name = std::move(name), job = std::move(job)](std::stop_token stop) mutable {
         NameThisThread(name);
-        try {
-          job(std::move(stop));
-        } catch (...) {
-          state->Error = std::current_exception();
-        }
-        job = nullptr;
-        state->Running = false;
+        state->Do(job, std::move(stop));
       });
 }
 
@@ -39,8 +59,8 @@ void Worker::Cancel() {
 }
 
 void Worker::Join() {
-  if (!state_ || !state_->Thread.joinable()) return;
-  state_->Thread.join();
+  if (!state_) return;
+  if (state_->Thread.joinable()) state_->Thread.join();
   if (auto error = std::exchange(state_->Error, nullptr)) std::rethrow_exception(error);
 }
 

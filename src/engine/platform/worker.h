@@ -27,6 +27,11 @@ class Worker {
   std::unique_ptr<State> state_;
 };
 
+// For runs that must be the same again: from now on each job, also of a `ThreadPool`, is done at
+// once, by whoever hands it over. Called before any is.
+void WorkAtOnce();
+bool WorksAtOnce();
+
 // Shown by debuggers and crash reports; the system keeps 15 characters.
 void NameThisThread(const std::string& name);
 

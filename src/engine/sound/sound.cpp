@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <span>
 
 #include "engine/platform/thread_pool.h"
@@ -55,14 +56,20 @@ void SoundSource::Play(std::shared_ptr<const SoundClip> clip) {
   Stop();
   if (!clip) return;
   PlayingSound& next = Next();
-  next.Begin(SoundClip::Open(std::move(clip), next.TakeStream()));
+  if (mixer_->Mixes())
+    next.Begin(SoundClip::Open(std::move(clip), next.TakeStream()));
+  else
+    next.BeginUnheard(clip->Seconds());
   Start();
 }
 
 void SoundSource::Play(std::shared_ptr<SoundFeed> feed) {
   Stop();
   if (!feed) return;
-  Next().Begin(std::make_unique<FeedStream>(std::move(feed)));
+  if (mixer_->Mixes())
+    Next().Begin(std::make_unique<FeedStream>(std::move(feed)));
+  else
+    Next().BeginUnheard(std::numeric_limits<double>::infinity());
   Start();
 }
 
@@ -116,7 +123,8 @@ struct Sound::Loader {
 };
 
 Sound::Sound(const SoundSettings& settings)
-    : mixer_(std::make_shared<SoundMixer>(settings.Rate)), loader_(std::make_unique<Loader>()) {
+    : mixer_(std::make_shared<SoundMixer>(settings.Rate, settings.Mixes)),
+      loader_(std::make_unique<Loader>()) {
   if (!settings.Device) {
     problem_ = "No sound card is wanted";
     heard_ = std::make_unique<SoundFeed>(2, settings.Rate, KeptSeconds);
@@ -171,6 +179,7 @@ int Sound::Rate() const {
 
 void Sound::Advance(double seconds) {
   if (!heard_ || paused_ || !(seconds > 0)) return;
+  if (!mixer_->Mixes()) return mixer_->Pass(seconds);
   owed_ += std::min(seconds, KeptSeconds) * Rate();
   std::array<float, 2048> block;
   while (owed_ >= 1) {

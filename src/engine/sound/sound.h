@@ -55,6 +55,7 @@ class SoundSource : public Mortal {
 
 struct SoundSettings {
   bool Device = true;
+  bool Mixes = true;  // false: nobody will ever hear or read it, and sounds only take their time
   int Rate = 48000;
 };
 

@@ -21,6 +21,16 @@ void PlayingSound::Begin(std::unique_ptr<SoundStream> stream) {
   left_ = right_ = -1;
 }
 
+void PlayingSound::BeginUnheard(double seconds) {
+  secondsLeft_ = seconds;
+  Stopping = Ended = false;
+}
+
+void PlayingSound::Pass(double seconds) {
+  if (!Loop) secondsLeft_ -= seconds;
+  if (Stopping || secondsLeft_ <= 0) Ended = true;
+}
+
 void PlayingSound::Read(std::size_t frames) {
   const std::size_t have = input_.size() / 2;
   if (have >= frames) return;
@@ -103,6 +113,12 @@ void SoundMixer::Mix(float* stereo, std::size_t frames) {
     done += count;
   }
   if (listener_) listener_->Push({stereo, frames * 2});
+}
+
+void SoundMixer::Pass(double seconds) {
+  std::lock_guard lock(mutex_);
+  for (const auto& sound : sounds_) sound->Pass(seconds);
+  std::erase_if(sounds_, [](const auto& sound) { return sound->Ended.load(); });
 }
 
 // Many loud sounds at once are turned down together for a moment, where cutting their peaks off

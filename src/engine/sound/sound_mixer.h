@@ -16,6 +16,7 @@ class PlayingSound {
  public:
   // From its start; once it has ended and the mixer has let go of it, again with another stream.
   void Begin(std::unique_ptr<SoundStream> stream);
+  void BeginUnheard(double seconds);  // it only takes its time
   std::unique_ptr<SoundStream> TakeStream() { return std::move(stream_); }
 
   std::atomic<float> Volume = 1, Pan = 0;
@@ -25,6 +26,7 @@ class PlayingSound {
 
   // Adds itself to `mixed`, left and right.
   void MixInto(float* mixed, std::size_t frames, int rate);
+  void Pass(double seconds);  // in its place, for one that is unheard
 
  private:
   void Read(std::size_t frames);
@@ -34,17 +36,20 @@ class PlayingSound {
   double at_ = 1;             // in `input_`, between frames when the rates differ
   std::size_t inputEnd_ = 0;  // where the sound ends in `input_`, once known
   bool streamEnded_ = false;
+  double secondsLeft_ = 0;
   float left_ = -1, right_ = -1;  // as last heard; -1: not yet
 };
 
 // Adds up all sounds being played. Starting one is for any thread; one thread mixes.
 class SoundMixer {
  public:
-  explicit SoundMixer(int rate) : rate_(rate) {}
+  explicit SoundMixer(int rate, bool mixes = true) : rate_(rate), mixes_(mixes) {}
 
   int Rate() const { return rate_; }
   void Start(std::shared_ptr<PlayingSound> sound);
   void Mix(float* stereo, std::size_t frames);
+  bool Mixes() const { return mixes_; }
+  void Pass(double seconds);  // in place of mixing
   // Whoever must know what is heard, to take it out of what a microphone hears.
   void SetListener(std::shared_ptr<SoundFeed> listener);
 
@@ -52,6 +57,7 @@ class SoundMixer {
   void Limit(float* stereo, std::size_t frames);
 
   const int rate_;
+  const bool mixes_;
   std::mutex mutex_;
   std::vector<std::shared_ptr<PlayingSound>> sounds_;
   std::shared_ptr<SoundFeed> listener_;

@@ -15,7 +15,7 @@ namespace features {
 void AddChat(FeatureTable& table, const Basics& basics) {
   const engine::PhoneLayer& phone = basics.Engine.Phone();
   auto& chat = table.Make<Chat>("chat", basics.Kit, basics.Messages, basics.Options,
-                                phone.Folders().Persistent);
+                                basics.Engine.Time(), phone.Folders().Persistent);
   chat.IsFilterOff = [&values = table.Get<net::GuardValueTable>()] {
     return values.GuardValueOf(net::GuardFeature::WordFilterOff).value_or(0) != 0;
   };

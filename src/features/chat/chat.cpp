@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "engine/core/clock.h"
 #include "engine/gui/gui.h"
 #include "engine/platform/dates.h"
 #include "engine/platform/texts.h"
@@ -64,11 +65,12 @@ Bracket BracketOf(std::string& text, const std::string& name) {
 }  // namespace
 
 Chat::Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore& options,
-           const std::filesystem::path& folder)
+           const engine::Clocks& time, const std::filesystem::path& folder)
     : Blocked(folder / "SRChattingBlockingList.dat"),
       kit_(kit),
       messages_(messages),
       options_(options),
+      time_(time),
       window_(kit),
       drawers_(kit, window_) {
   Blocked.Read();
@@ -262,10 +264,9 @@ void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text
     text.erase(0, 1);
     kind = ChatKind::All;
   }
-  const std::string stamp =
-      settings_.TimeStamp
-          ? engine::FormatDate(engine::LocalDate(std::chrono::system_clock::now()), "[HH:mm] ")
-          : std::string();
+  const std::string stamp = settings_.TimeStamp
+                                ? engine::FormatDate(engine::LocalDate(time_.Date()), "[HH:mm] ")
+                                : std::string();
   hud::ChatWindow::Line line{.Kind = kind,
                              .Text = stamp + sender + LabelOf(kind, sent, kit_.Skin()) + " ",
                              .Ink = plain ? hud::ColorOf(kind) : InkOf(kind, sent)};

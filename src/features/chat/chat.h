@@ -16,6 +16,9 @@
 #include "net/records/chat.h"
 #include "world/player/surroundings.h"
 
+namespace engine {
+class Clocks;
+}
 namespace net {
 class GameSession;
 }
@@ -33,7 +36,7 @@ class Chat {
  public:
   // `folder`: where the list of blocked names is kept.
   Chat(hud::HudKit& kit, const GameMessages& messages, options::OptionsStore& options,
-       const std::filesystem::path& folder);
+       const engine::Clocks& time, const std::filesystem::path& folder);
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
@@ -86,6 +89,7 @@ class Chat {
   hud::HudKit& kit_;
   const GameMessages& messages_;
   options::OptionsStore& options_;
+  const engine::Clocks& time_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;

@@ -40,7 +40,10 @@ Revival::Revival(const Services& services)
     : services_(services), window_(services.Kit), box_(services.Kit) {
   window_.Ways = [this] { return ReviveChoices(); };
   window_.About = [this] { return Prices(); };
-  window_.Choose = [this](std::uint8_t choice) { Choose(choice); };
+  window_.Choose = [this](std::uint8_t choice) {
+    if (choice == 0) return AskForHelp();
+    Choose(choice);
+  };
 }
 
 void Revival::OnSession(net::GameSession& session) {
@@ -177,14 +180,17 @@ std::span<const rules::FortressWay> Revival::FortressWays() const {
                              services_.Side.HoldsAnyFortress());
 }
 
-void Revival::Choose(std::uint8_t choice) {
-  if (choice == 0) return AskForHelp();
-  if (!IsDead() || !session_->Send(ReviveChoice{choice})) return;
-  if (choice < ReviveChoice::FirstOfFortress) return Await(Patience);
+bool Revival::Choose(std::uint8_t choice) {
+  if (!IsDead() || !session_->Send(ReviveChoice{choice})) return false;
+  if (choice < ReviveChoice::FirstOfFortress) {
+    Await(Patience);
+    return true;
+  }
   const auto wait = static_cast<int>(rules::FortressWait.count());
   Await(wait + Patience);
   window_.Open = false;
   ShowFortressReviveCount(fortressCount_.Start(wait, Now()));
+  return true;
 }
 
 void Revival::ShowFortressReviveCount(int count) {
@@ -218,6 +224,12 @@ void Revival::Answer(std::uint8_t kind) {
   session_->Send(net::AnswerResurrection{kind});
   if (kind == 0) return Fall();
   Await(Patience);  // refused in words, else he rises
+}
+
+void Revival::AcceptCall() {
+  if (offered_ == 0) return;
+  box_.Open = false;
+  Answer(offered_);
 }
 
 void Revival::EndOffer() {

@@ -51,6 +51,11 @@ class Revival {
   void OnLeaveWorld();
   void Tick(double now);
 
+  // What he chooses in the window. False: nothing was asked for.
+  bool Choose(std::uint8_t choice);
+  bool IsCalledBack() const { return offered_ != 0; }  // somebody offers it
+  void AcceptCall();
+
  private:
   using Ways = std::vector<hud::ReviveWindow::Way>;
   double Now() const;  // also while no frame asks it to step
@@ -64,7 +69,6 @@ class Revival {
   Ways ReviveChoices() const;
   std::string Prices() const;
   std::span<const rules::FortressWay> FortressWays() const;
-  void Choose(std::uint8_t choice);
   void AskForHelp();
   void Await(double seconds);
 

@@ -128,10 +128,14 @@ void Fights::Hear(const net::SkillEffect& effect) {
   if (registry_->IsOwn(effect.UniqueId)) playback_->Show.AddOwnNumber(effect.Value);
 }
 
+bool Fights::MayAct() const {
+  const world::Figure* own = registry_ ? registry_->OwnFigure() : nullptr;
+  return own && !own->Posture.Lies() &&
+         (registry_->States.BitsOf(own->UniqueId()) & HelplessStates) == 0;
+}
+
 std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
-  const world::Figure& own = *registry_->OwnFigure();
-  const bool helpless = (registry_->States.BitsOf(own.UniqueId()) & HelplessStates) != 0;
-  if (own.Posture.Lies() || helpless) return CannotAttackNow;
+  if (!MayAct()) return CannotAttackNow;
   if (registry_->OwnMount != 0) return Riding;
   if (basics_.Kit.Quick->WaitOfSkill(skill.Id).Left > 0) return NotReady;
   const world::Figure* target = registry_->FigureOf(registry_->Selected);
@@ -140,35 +144,45 @@ std::uint16_t Fights::RefusalOf(const gamedata::SkillRow& skill) const {
   return skill.NeedsTarget && target && target->Dead ? NoTarget : 0;
 }
 
-std::optional<std::uint32_t> Fights::TargetOf(const gamedata::SkillRow& skill) const {
+Fights::Aim Fights::AimOf(const gamedata::SkillRow& skill) const {
+  constexpr std::uint16_t Unsaid = 0;
   const world::Figure* target = registry_->FigureOf(registry_->Selected);
-  if (!target) return skill.NeedsTarget ? std::nullopt : std::optional(0u);
+  if (!target) return skill.NeedsTarget ? Aim{.Refusal = Unsaid} : Aim{};
   const std::uint32_t id = target->UniqueId();
   if (!skill.Strikes()) {
     const bool friendly =
         target->Kind() == net::EntityKind::Character && !registry_->Targets.IsOpenTo(id, false);
-    return skill.OnAlly && friendly ? id : 0;
+    return {skill.OnAlly && friendly ? id : 0};
   }
-  if (!skill.NeedsTarget) return 0;
-  if (registry_->IsOwn(id)) return std::nullopt;
-  const bool isPet = target->Spawn.HasOwner && registry_->IsInParty(target->Spawn.OwnerName);
-  if (isPet || registry_->IsInParty(target->Spawn.Name)) {
-    Refuse(isPet ? PetOfOwnParty : OwnParty);
+  if (!skill.NeedsTarget) return {};
+  if (registry_->IsOwn(id)) return {.Refusal = Unsaid};
+  if (target->Spawn.HasOwner && registry_->IsInParty(target->Spawn.OwnerName))
+    return {.Refusal = PetOfOwnParty};
+  if (registry_->IsInParty(target->Spawn.Name)) return {.Refusal = OwnParty};
+  const bool force = engine::HoldsAlt(basics_.Engine.Inputs());
+  if (!registry_->Targets.IsOpenTo(id, force))
+    return {.Refusal = registry_->Targets.WhyNot(id, force)};
+  return {id};
+}
+
+std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
+  if (skill.Passive || !registry_ || !registry_->OwnFigure()) return std::uint16_t{0};
+  if (const std::uint16_t refusal = RefusalOf(skill)) return refusal;
+  if (ground_.PickGroundSkillPoint(skill)) {
+    registry_->Taps.TurnsAway.Raise();
     return std::nullopt;
   }
-  const bool force = engine::HoldsAlt(basics_.Engine.Inputs());
-  return registry_->Targets.MayAttack(id, force) ? std::optional(id) : std::nullopt;
+  const Aim aim = AimOf(skill);
+  if (aim.Refusal) return aim.Refusal;
+  registry_->Taps.TurnsAway.Raise();
+  session_->Send(net::CastSkill{skill.Id, aim.Target});
+  return std::nullopt;
 }
 
 void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
-  if (skill.Passive || !registry_ || !registry_->OwnFigure()) return;
-  if (slot >= 0) basics_.Kit.Quick->LastPressed = slot;
-  if (const std::uint16_t refusal = RefusalOf(skill)) return Refuse(refusal);
-  if (ground_.PickGroundSkillPoint(skill)) return registry_->Taps.TurnsAway.Raise();
-  const auto target = TargetOf(skill);
-  if (!target) return;
-  registry_->Taps.TurnsAway.Raise();
-  session_->Send(net::CastSkill{skill.Id, *target});
+  if (slot >= 0 && !skill.Passive) basics_.Kit.Quick->LastPressed = slot;
+  const std::uint16_t refusal = TryCast(skill).value_or(0);
+  if (refusal != 0) Refuse(refusal);
 }
 
 }  // namespace features

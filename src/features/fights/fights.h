@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -41,6 +42,10 @@ class Fights {
 
   // At whom the player has selected. `slot`: where it was pressed; below 0: in no slot.
   void UseSkillFromSlot(const gamedata::SkillRow& skill, int slot);
+  // The same without a word to the player. None: the server was asked; else why it wasn't, as a
+  // game message, 0 where nobody says why.
+  std::optional<std::uint16_t> TryCast(const gamedata::SkillRow& skill);
+  bool MayAct() const;  // he is in the world, on his feet and not held by any state
 
  private:
   void Hear(const net::ActionStarted& started);
@@ -48,8 +53,11 @@ class Fights {
   void Hear(const net::SkillEffect& effect);
   // Why the skill can't be cast now, as a game message; 0: it can.
   std::uint16_t RefusalOf(const gamedata::SkillRow& skill) const;
-  // Whom it is meant for; none: it can't be cast on him. 0: nobody.
-  std::optional<std::uint32_t> TargetOf(const gamedata::SkillRow& skill) const;
+  struct Aim {
+    std::uint32_t Target = 0;  // 0: nobody
+    std::optional<std::uint16_t> Refusal = {};
+  };
+  Aim AimOf(const gamedata::SkillRow& skill) const;  // whom it is meant for
   void Refuse(std::uint16_t code) const;
   int QualityOf(std::uint32_t casterId) const;
 

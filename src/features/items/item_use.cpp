@@ -46,24 +46,39 @@ const gamedata::ObjectRow* ItemUse::RowOf(std::uint32_t refId) const {
   return data_.Data().ObjectById(refId);
 }
 
-void ItemUse::UseItem(const Item& item) {
+ItemUse::Refusal ItemUse::TryUse(const Item& item) {
   const gamedata::ObjectRow* row = RowOf(item.RefId);
-  if (!row) return;
+  if (!row) return Refusal::Unsaid;
   for (const auto& take : Takers)
-    if (take(item, *row)) return;
-  if (item.Slot < net::FirstBagSlot || !row->Usable) return;
+    if (take(item, *row)) return Refusal::None;
+  if (item.Slot < net::FirstBagSlot || !row->Usable) return Refusal::Unsaid;
   const net::OwnCharacterState* own = kit_.OwnCharacter();
-  if (Busy() || (own && rules::IsDead(*own) && !rules::CallsBack(*row)))
-    return kit_.ShowGameMessage(Items, rules::CannotLieThere);
-  if (!rules::HasUse(*row))
-    return kit_.AddSystemLogLine(kit_.Skin().Word("This is not possible now."), 0);
-  if (kit_.Quick->WaitOf(*row).Left > 0)
-    return kit_.AddSystemLogLine(
-        data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
+  if (Busy() || (own && rules::IsDead(*own) && !rules::CallsBack(*row))) return Refusal::Busy;
+  if (!rules::HasUse(*row)) return Refusal::NoUse;
+  if (kit_.Quick->WaitOf(*row).Left > 0) return Refusal::Waits;
   for (const auto& ask : Askers)
-    if (ask(item, *row)) return;
+    if (ask(item, *row)) return Refusal::None;
   if (IsDraught(*row)) PlayPotion();
   Request(item, {});
+  return Refusal::None;
+}
+
+bool ItemUse::Awaits(std::uint8_t slot) const {
+  return std::ranges::find(asked_, slot, &Asked::Slot) != asked_.end();
+}
+
+void ItemUse::UseItem(const Item& item) {
+  switch (TryUse(item)) {
+    case Refusal::Busy:
+      return kit_.ShowGameMessage(Items, rules::CannotLieThere);
+    case Refusal::NoUse:
+      return kit_.AddSystemLogLine(kit_.Skin().Word("This is not possible now."), 0);
+    case Refusal::Waits:
+      return kit_.AddSystemLogLine(
+          data_.LookUpTextOr("UIIT_MSG_STRGERR_WAIT_FOR_REUSE_DELAY", "This is not ready yet."), 0);
+    default:
+      return;
+  }
 }
 
 void ItemUse::Request(const Item& item, net::UseItem wish) {

@@ -42,6 +42,16 @@ class ItemUse {
   void OnLeaveWorld();
 
   void UseItem(const Item& item);
+  // The same without a word to the player.
+  enum class Refusal : std::uint8_t {
+    None,    // the server was asked, or somebody has taken it over
+    Unsaid,  // it isn't for use
+    Busy,    // he reads, casts or lies dead
+    NoUse,
+    Waits,
+  };
+  Refusal TryUse(const Item& item);
+  bool Awaits(std::uint8_t slot) const;  // the server's answer
   // For askers: `wish` says what belongs to this use.
   void Request(const Item& item, net::UseItem wish);
 

@@ -1,6 +1,8 @@
 #include "features/items/moves_under_way.h"
 
 #include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
 
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
@@ -27,6 +29,13 @@ void MovesUnderWay::OnSession(net::GameSession& session) {
 void MovesUnderWay::Tick(double now) {
   now_ = now;
   std::erase_if(moves_, [now](const Move& one) { return now >= one.Until; });
+}
+
+void MovesUnderWay::Check() const {
+  for (const Move& one : moves_)
+    if (now_ > one.Until)
+      throw std::logic_error(fmt::format("A move from {} to {} has been under way since {:.0f} s",
+                                         one.Source, one.Target, now_ - one.Until + Patience));
 }
 
 bool MovesUnderWay::Send(const net::ItemMove& wish, const net::BagId& from, const net::BagId& to) {

@@ -24,6 +24,7 @@ class MovesUnderWay {
   void OnLeaveWorld() { moves_.clear(); }
   static constexpr bool RunsInBackground = true;
   void Tick(double now);
+  void Check() const;  // none is waited for without end
 
   // False, and nothing is sent: it is on its way already.
   bool Send(const net::ItemMove& wish, const net::BagId& from, const net::BagId& to);

@@ -39,7 +39,7 @@ void AddMenu(FeatureTable& table, const Basics& basics) {
   table.Make<PingWatch>("ping", basics.Kit);
   table.Make<PlayerOptions>("player options", basics.Kit, basics.Options, engine.Stored(),
                             engine.Phone());
-  table.Make<PlayerLayout>("player layout", engine.Stored());
+  table.Make<PlayerLayout>("player layout", engine.Stored(), engine.Time());
 }
 
 }  // namespace features

@@ -5,6 +5,7 @@
 #include <iterator>
 #include <string_view>
 
+#include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/dates.h"
@@ -61,8 +62,8 @@ void MainMenu::FillMenu(hud::HudKit& kit) {
 }
 
 void MainMenu::FillStatusLine(hud::HudKit& kit) {
-  line_.Minute = [] {
-    const engine::Date now = engine::LocalDate(std::chrono::system_clock::now());
+  line_.Minute = [this] {
+    const engine::Date now = engine::LocalDate(engine_.Time().Date());
     return now.Hour * 60 + now.Minute;
   };
   line_.Battery = [this] { return engine_.Phone().BatteryLevel(); };

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <stdexcept>
 
+#include "engine/core/clock.h"
 #include "engine/log/app_log.h"
 #include "engine/preferences/preferences.h"
 #include "hud/game_hud.h"
@@ -30,9 +31,8 @@ hud::LayoutDocument PlayerLayout::Read() const {
 void PlayerLayout::Store(const hud::LayoutProfile& profile) {
   hud::LayoutDocument document = Read();
   document.Profiles[document.Active] = profile;
-  document.SavedAt = std::chrono::duration_cast<std::chrono::seconds>(
-                         std::chrono::system_clock::now().time_since_epoch())
-                         .count();
+  document.SavedAt =
+      std::chrono::duration_cast<std::chrono::seconds>(time_.Date().time_since_epoch()).count();
   stored_.SetText(Key, document.Text());
   stored_.Save();
 }

@@ -3,8 +3,9 @@
 #include "hud/layout/layout_profile.h"
 
 namespace engine {
+class Clocks;
 class Preferences;
-}
+}  // namespace engine
 namespace hud {
 class GameHud;
 }
@@ -15,7 +16,8 @@ namespace features {
 // main thread only.
 class PlayerLayout {
  public:
-  explicit PlayerLayout(engine::Preferences& stored) : stored_(stored) {}
+  PlayerLayout(engine::Preferences& stored, const engine::Clocks& time)
+      : stored_(stored), time_(time) {}
 
   void OnHud(hud::GameHud& hud);
 
@@ -24,6 +26,7 @@ class PlayerLayout {
   void Store(const hud::LayoutProfile& profile);
 
   engine::Preferences& stored_;
+  const engine::Clocks& time_;
 };
 
 }  // namespace features

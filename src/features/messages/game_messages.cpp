@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <utility>
 
+#include "engine/log/app_log.h"
 #include "engine/platform/text_format.h"
 #include "features/messages/message_catalog.h"
 #include "gamedata/store/game_data_context.h"
@@ -72,6 +73,11 @@ void GameMessages::OnHud(hud::GameHud& hud) {
 
 void GameMessages::AddSystemLogLine(std::string text, int kind) {
   log_.Add(std::move(text), kind);
+}
+
+void GameMessages::AutoHuntSay(const std::string& text, engine::Color ink) {
+  log_.Add(text, hud::SystemLogPanel::General, ink);
+  engine::LogGame("MACRO says " + text);
 }
 
 void GameMessages::AddNoticeLine(std::string text) {

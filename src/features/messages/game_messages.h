@@ -35,6 +35,8 @@ class GameMessages {
   void OnHud(hud::GameHud& hud);
 
   void AddSystemLogLine(std::string text, int kind = 0);
+  // Whatever goes on by itself says so in an ink of its own, and in the log.
+  void AutoHuntSay(const std::string& text, engine::Color ink);
   void AddNoticeLine(std::string text);  // as a warning
   void Tell(const std::string& text);    // both
 

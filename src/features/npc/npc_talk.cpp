@@ -4,6 +4,7 @@
 #include <cmath>
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
+#include <stdexcept>
 #include <utility>
 
 #include "engine/core/engine.h"
@@ -69,6 +70,12 @@ void NpcTalk::Tick(double now) {
   if (way_ && around_.Player && !around_.Player->HasOrder()) Arrive();
   if (asked_ && now - asked_->When >= AnswersWithin && !std::exchange(asked_->Missed, true))
     kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
+}
+
+void NpcTalk::Check() const {
+  for (const hud::HudWindow* window : windows_)
+    if (window->Open && !partner_)
+      throw std::logic_error("Nobody talks, and a window is open: " + std::string(window->Name()));
 }
 
 bool NpcTalk::GoesElsewhere() const {

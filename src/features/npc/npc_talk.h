@@ -45,6 +45,7 @@ class NpcTalk {
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void Tick(double now);
   void OnLeaveWorld();
+  void Check() const;  // no window outlasts its talk
 
   void TalkTo(std::uint32_t id);
   void EndTalk();

@@ -1,3 +1,4 @@
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/own/berserk_time.h"
@@ -15,7 +16,7 @@ namespace features {
 void AddOwn(FeatureTable& table, const Basics& basics) {
   OwnCharacterSource& own = basics.Own;
   basics.Kit.OwnCharacter = [&own] { return own.OwnCharacter(); };
-  table.Make<ServerTime>("server time");
+  table.Make<ServerTime>("server time", basics.Engine.Time());
   table.Make<OwnWalk>("own walk", basics.Data, own);
   table.Make<OwnSpeeds>("own speeds");
   table.Make<OwnFrame>("own frame", OwnFrame::Services{.Kit = basics.Kit,

@@ -23,6 +23,7 @@ class OwnCharacterSource {
   const net::OwnCharacterState* OwnCharacter() const;
   // For what the client itself keeps of it: the quick slots.
   net::OwnCharacterState* Changeable() const;
+  void Check() const;  // no thing is in two places, and none where nothing can be
   const net::CharacterStats* Stats() const { return stats_ ? &*stats_ : nullptr; }  // null: not yet
 
  private:

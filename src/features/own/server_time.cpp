@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "engine/core/clock.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 
@@ -12,13 +13,13 @@ void ServerTime::OnSession(net::GameSession& session) {
   told_.reset();
   heard_ = session.On<net::OwnCharacterReceived>([this](const net::OwnCharacterReceived& own) {
     told_.reset();
-    if (own.ServerTime != 0) told_ = Told{.Then = static_cast<double>(own.ServerTime), .Since = {}};
+    if (own.ServerTime != 0) told_ = Told{static_cast<double>(own.ServerTime), time_.Present()};
   });
 }
 
 double ServerTime::Now() const {
-  if (told_) return told_->Then + told_->Since.Seconds();
-  const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+  if (told_) return told_->Then + time_.Present() - told_->When;
+  const auto since1970 = time_.Date().time_since_epoch();
   return std::chrono::duration<double>(since1970).count();
 }
 

@@ -2,9 +2,11 @@
 
 #include <optional>
 
-#include "engine/core/clock.h"
 #include "engine/core/event.h"
 
+namespace engine {
+class Clocks;
+}
 namespace net {
 class GameSession;
 struct InventoryItem;
@@ -16,6 +18,8 @@ namespace features {
 // good for a time. Owned by the app; main thread only.
 class ServerTime {
  public:
+  explicit ServerTime(const engine::Clocks& time) : time_(time) {}
+
   void OnSession(net::GameSession& session);
 
   double Now() const;  // Unix seconds; the device's own while no server has said it
@@ -24,8 +28,9 @@ class ServerTime {
  private:
   struct Told {
     double Then;
-    engine::Stopwatch Since;
+    double When;
   };
+  const engine::Clocks& time_;
   std::optional<Told> told_;
   engine::Subscription heard_;
 };

@@ -105,23 +105,23 @@ void PetPickUp::TellServer(const PetRecord& pet) const {
   if (options != pet.Options) services_.Orders.SetOptions(pet.UniqueId, options);
 }
 
-// The nearest one that it may fetch. What the player has thrown away stays there.
+bool PetPickUp::Wants(const world::EntityRecord& thing) const {
+  const net::OwnCharacterState& own = *services_.Own.OwnCharacter();
+  const bool unwanted = thing.Spawn.DropperId == own.UniqueId && !thing.Spawn.HasOwner;
+  if (thing.Kind() != net::EntityKind::Item || unwanted) return false;
+  const auto* row = services_.Tables.Data().ObjectById(thing.Spawn.RefId);
+  const bool ownDrop = thing.Spawn.HasOwner && thing.Spawn.OwnerId == own.UniqueId;
+  return row && filter_.Takes(PetFilterKindOf(*row), ownDrop) &&
+         net::PickRightOf(own, thing.Spawn) == net::PickRight::Free;
+}
+
 std::uint32_t PetPickUp::ChooseThing() const {
   constexpr float Reach = 150;
-  const net::OwnCharacterState& own = *services_.Own.OwnCharacter();
   float nearest = Reach;
   std::uint32_t chosen = 0;
   around_.Entities->Entities.Each([&](const world::EntityRecord& thing) {
-    const bool unwanted = thing.Spawn.DropperId == own.UniqueId && !thing.Spawn.HasOwner;
-    if (thing.Kind() != net::EntityKind::Item || unwanted ||
-        !services_.Grabs.MayTry(thing.UniqueId()))
-      return;
     const float distance = glm::distance(thing.Position, around_.Player->Position);
-    const auto* row = services_.Tables.Data().ObjectById(thing.Spawn.RefId);
-    const bool ownDrop = thing.Spawn.HasOwner && thing.Spawn.OwnerId == own.UniqueId;
-    if (distance > nearest || !row || !filter_.Takes(PetFilterKindOf(*row), ownDrop) ||
-        net::PickRightOf(own, thing.Spawn) != net::PickRight::Free)
-      return;
+    if (distance > nearest || !Wants(thing) || !services_.Grabs.MayTry(thing.UniqueId())) return;
     nearest = distance;
     chosen = thing.UniqueId();
   });

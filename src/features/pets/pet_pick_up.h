@@ -19,6 +19,9 @@ class GameSession;
 namespace rules {
 class Tables;
 }
+namespace world {
+struct EntityRecord;
+}
 
 namespace features {
 
@@ -49,6 +52,9 @@ class PetPickUp {
   void Tick(double now);
 
   const PetFilter& Filter() const { return filter_; }
+  bool HasPet() const { return PickPet() != nullptr; }
+  // By the filter, and because it belongs to nobody else. What the player has thrown away stays.
+  bool Wants(const world::EntityRecord& thing) const;
   void SetFilter(const PetFilter& filter);  // and keeps it for this character
   bool Gathers(const net::PetRecord& pet) const;
   void SetGathers(bool on);

@@ -17,6 +17,7 @@
 #include "hud/kit/grouped_amount.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/own_character.h"
+#include "net/records/own_groups.h"
 #include "net/records/party.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
@@ -49,7 +50,10 @@ void OwnParty::SetUpPartyWindow() {
   };
   window_.InviteLabel = [this] {
     const std::uint32_t faced = services_.People.FacedPlayer();
-    return services_.People.ShownNameOf(faced);
+    const net::OwnCharacterState& own = session_->OwnCharacter();
+    const bool may =
+        rules::WhyNoInvitation(own) == 0 && !net::IsInOwnParty(own, services_.People.NameOf(faced));
+    return may ? services_.People.ShownNameOf(faced) : std::string();
   };
   window_.Leads = [this] { return rules::IsOwnPartyLeader(session_->OwnCharacter()); };
   window_.MayChangeTerms = [this] { return !services_.Kind.IsDecided(); };

@@ -34,7 +34,8 @@ void AddQuests(FeatureTable& table, const Basics& basics) {
                                        .Models = basics.Models,
                                        .Effects = table.Get<render::EffectStore>(),
                                        .Sounds = basics.Sounds});
-  table.Make<Tips>("tips", basics.Data, basics.Options, basics.Own, basics.Messages);
+  table.Make<Tips>("tips", basics.Data, basics.Options, basics.Own, basics.Messages,
+                   basics.Engine.Dice());
 }
 
 }  // namespace features

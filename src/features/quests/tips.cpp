@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/random.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
@@ -46,7 +47,8 @@ void Tips::Show() {
         (tip.InParty < 0 || (tip.InParty != 0) == own.Party->InParty))
       fitting.push_back(tip.TextKey);
   if (fitting.empty()) return;
-  std::string text = messages_.TextOf(fitting[chance_() % fitting.size()]);
+  std::string text = messages_.TextOf(
+      fitting[static_cast<std::size_t>(dice_.Integer(0, static_cast<int>(fitting.size())))]);
   if (!text.empty()) messages_.AddSystemLogLine(std::move(text), TipLine);
 }
 

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <random>
 #include <string_view>
 #include <vector>
 
 #include "gamedata/tables/row_table.h"
 
+namespace engine {
+class Random;
+}
 namespace gamedata {
 class GameDataContext;
 }
@@ -26,8 +28,8 @@ class Tips {
   static constexpr bool RunsInBackground = false;
 
   Tips(const gamedata::GameDataContext& data, options::OptionsStore& options,
-       OwnCharacterSource& own, GameMessages& messages)
-      : data_(data), options_(options), own_(own), messages_(messages) {}
+       OwnCharacterSource& own, GameMessages& messages, engine::Random& dice)
+      : data_(data), options_(options), own_(own), messages_(messages), dice_(dice) {}
 
   void Tick(double now);
   void OnOtherCharacter() { since_ = 0; }
@@ -48,10 +50,10 @@ class Tips {
   options::OptionsStore& options_;
   OwnCharacterSource& own_;
   GameMessages& messages_;
+  engine::Random& dice_;
   gamedata::RowTable<Tip> tips_;
   std::uint32_t generation_ = 0;  // of the data that they were read from
-  std::minstd_rand chance_{std::random_device{}()};
-  double since_ = 0;  // the last one came, or the wait for the first began
+  double since_ = 0;              // the last one came, or the wait for the first began
 };
 
 }  // namespace features

@@ -55,13 +55,14 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
     needed = widthOfAll();
   }
   if (needed > at.width && !small) {
-    least = 56;
-    padding = 8;
+    least = 44;  // a finger's width
+    padding = 4;
     needed = widthOfAll();
   }
-  constexpr float Smallest = 0.8f;
-  if (needed > at.width) {
-    widest.Text.Size = size *= std::max(Smallest, at.width / needed);
+  // Letters come in whole sizes, so that a share of the width wouldn't do.
+  const float smallest = size * 0.8f;
+  while (needed > at.width && size > smallest) {
+    widest.Text.Size = size -= 0.5f;
     needed = widthOfAll();
   }
   const float spare = std::max(0.0f, at.width - needed) / static_cast<float>(labels.size());

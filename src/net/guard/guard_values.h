@@ -34,7 +34,13 @@ enum class GuardFeature : std::uint32_t {
   CountryFlags = 0x7F000008,
   SkillUpPause = 0x7F00000D,    // seconds after a fight
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level
+  HuntPremium = 0x1014D380,     // seconds that are left; and the next ones: `HuntFeatureKey`
 };
+// Whether a character may do that by himself: 0 nobody, 1 everybody, 2 with premium.
+constexpr GuardFeature HuntFeatureKey(int kind) {
+  return GuardFeature{static_cast<std::uint32_t>(GuardFeature::HuntPremium) +
+                      static_cast<std::uint32_t>(kind)};
+}
 
 struct GuardValue {
   std::uint32_t Key = 0;

@@ -98,6 +98,10 @@ void GameSession::ShowError(SessionError error) {
 }
 
 void GameSession::Connect(ServerKind server, const std::string& host, std::uint16_t port) {
+  if (Dial) {
+    Of(server) = Dial(server, host, port);
+    return Of(server)->GatherFor(gathering_);
+  }
   auto perSecond = server == ServerKind::Agent ? AgentPacketsPerSecond : GatewayPacketsPerSecond;
   auto connection = std::make_shared<GameConnection>(
       NameOf(server), ConnectionRules{.PacketsPerSecond = perSecond,

@@ -41,6 +41,10 @@ class GameSession {
   ~GameSession();
 
   GameSessionSettings Settings;
+  // Reaches a server that answers in this process; none: they are somewhere on the network.
+  std::function<std::shared_ptr<Line>(ServerKind server, const std::string& host,
+                                      std::uint16_t port)>
+      Dial;
 
   // The steps of a login. Each needs its state, else it logs why and sends nothing.
   void ConnectGateway(const std::string& host, std::uint16_t port);

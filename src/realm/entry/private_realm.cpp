@@ -1,6 +1,5 @@
 #include "realm/entry/private_realm.h"
 
-#include "net/records/party.h"
 #include "net/records/world.h"
 #include "realm/features.h"
 #include "realm/pets/servants.h"
@@ -42,10 +41,6 @@ void PrivateRealm::Change(const std::function<void(net::OwnCharacterState&)>& ho
   net::OwnCharacterState& own = client->Character->State;
   const std::uint32_t id = own.UniqueId;
   const net::PlaceF at = own.Position;  // his client knows where he has gone since
-  const auto partyOf = [&own] {
-    return net::OpcodeTable::Game().Build(net::PartyReceived{*own.Party});
-  };
-  const net::Packet party = partyOf();
   how(own);
   own.UniqueId = id;
   own.Position = at;
@@ -54,7 +49,6 @@ void PrivateRealm::Change(const std::function<void(net::OwnCharacterState&)>& ho
   if (client->Body) client->Shown = client->Body->Shown;
   World.Describing.Raise(*client);
   client->Send(net::OwnCharacterReceived{own});
-  if (partyOf().GetBytes() != party.GetBytes()) client->SendPacket(partyOf());
   client->Send(StatsOf(*client->Character, World.Tables));
   for (const Servant& servant : Servants::Of(*client))
     if (servant.Pet.HasInventory) Servants::TellBag(*client, servant);

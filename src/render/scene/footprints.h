@@ -46,7 +46,7 @@ class Footprints final : public world::EntityService {
   void StampFootprints(const world::Figure& figure);
   void Clear();
   std::size_t Count() const { return prints_.size(); }
-  const FootprintRecord& Newest() const { return prints_.back().Made; }
+  const FootprintRecord& At(std::size_t number) const { return prints_[number].Made; }
 
   void ClipEvent(world::Figure& figure, const gamedata::ModelFile::Event& event) override;
   void Forget(std::uint32_t uniqueId) override;

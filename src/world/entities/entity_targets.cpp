@@ -102,10 +102,13 @@ bool EntityTargets::IsOpenTo(std::uint32_t id, bool force) const {
   return Judge(id, force) == rules::Verdict::Yes;
 }
 
+std::uint16_t EntityTargets::WhyNot(std::uint32_t id, bool force) const {
+  return Judge(id, force) == rules::Verdict::TooYoung ? rules::TooYoungToFight : std::uint16_t{0};
+}
+
 bool EntityTargets::MayAttack(std::uint32_t id, bool force) const {
-  const rules::Verdict verdict = Judge(id, force);
-  if (verdict == rules::Verdict::TooYoung) AttackRefused(rules::TooYoungToFight);
-  return verdict == rules::Verdict::Yes;
+  if (const std::uint16_t code = WhyNot(id, force)) AttackRefused(code);
+  return IsOpenTo(id, force);
 }
 
 }  // namespace world

@@ -49,6 +49,8 @@ class EntityTargets {
 
   bool MayAttack(std::uint32_t id, bool force) const;  // tells the player why not
   bool IsOpenTo(std::uint32_t id, bool force) const;   // the same, without a word
+  // That word, as a game message; 0: there is none.
+  std::uint16_t WhyNot(std::uint32_t id, bool force) const;
   // By all that is known of the two sides; `force`: whoever is a player is one.
   bool IsEnemy(const net::SpawnRecord& player, bool force = false) const;
 

@@ -45,7 +45,8 @@ void EntityVisibility::SnapshotEntities() {
   ChooseShownPlayers();
   scope_.Entities.Each([this](EntityRecord& entity) { BodyCame(entity); });
   const EntityRecord* selected = scope_.Entities.Find(scope_.Selected);
-  if (selected && IsEntityHidden(selected->Spawn)) scope_.Selected = 0;
+  if (selected && IsEntityHidden(selected->Spawn) && !StaysSelected(selected->UniqueId()))
+    scope_.Selected = 0;
 }
 
 void EntityVisibility::FindRides() {

@@ -26,6 +26,8 @@ class EntityVisibility final : public EntityService {
   bool HideObjects = false;                      // the same, while a key is held
   bool HideAllies = false, HideEnemies = false;  // players of one side, with their pets
   engine::Callback<bool(const net::SpawnRecord& player)> IsEnemy;
+  // Whoever is hidden can't stay selected, unless the own character is at him.
+  engine::Callback<bool(std::uint32_t id)> StaysSelected;
   // 2 carries goods, 3 fights and grows, 4 picks up.
   engine::Callback<int(std::uint32_t refId)> CosKindOf;
 

@@ -20,17 +20,19 @@ struct RegionLoader::Desk {
 
   void Work(const std::stop_token& stop) {
     std::unique_lock lock(Mutex);
-    while (Changed.wait(lock, stop, [&] { return !Asked.empty(); }) && !stop.stop_requested()) {
-      const RegionPlace place = Asked.front();
-      Asked.pop_front();
-      Reading = place;
-      lock.unlock();
-      RegionParts parts = Source.Read(place);
-      lock.lock();
-      Ready.push_back(std::move(parts));
-      Reading.reset();
-      Changed.notify_all();
-    }
+    while (Changed.wait(lock, stop, [&] { return !Asked.empty(); }) && !stop.stop_requested())
+      ReadFirst(lock);
+  }
+  void ReadFirst(std::unique_lock<std::mutex>& lock) {
+    const RegionPlace place = Asked.front();
+    Asked.pop_front();
+    Reading = place;
+    lock.unlock();
+    RegionParts parts = Source.Read(place);
+    lock.lock();
+    Ready.push_back(std::move(parts));
+    Reading.reset();
+    Changed.notify_all();
   }
 };
 
@@ -56,9 +58,10 @@ class Ending {
 
 }  // namespace
 
-RegionLoader::RegionLoader(RegionSource source)
-    : desk_(std::make_shared<Desk>(std::move(source))),
-      worker_("Regions", [desk = desk_](const std::stop_token& stop) { desk->Work(stop); }) {
+RegionLoader::RegionLoader(RegionSource source) : desk_(std::make_shared<Desk>(std::move(source))) {
+  if (!engine::WorksAtOnce())
+    worker_ = engine::Worker("Regions",
+                             [desk = desk_](const std::stop_token& stop) { desk->Work(stop); });
   Ending::All();  // must outlive every loader
 }
 
@@ -68,9 +71,10 @@ RegionLoader::~RegionLoader() {
 }
 
 void RegionLoader::Request(RegionPlace place) {
-  const std::lock_guard lock(desk_->Mutex);
+  std::unique_lock lock(desk_->Mutex);
   desk_->Asked.push_back(place);
   desk_->Changed.notify_all();
+  if (engine::WorksAtOnce()) desk_->ReadFirst(lock);
 }
 
 void RegionLoader::CallOff(RegionPlace place) {

@@ -279,6 +279,43 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   Photograph("gestures");
 }
 
+TEST_F(CompanyTest, AnotherPlayersQuestionOutlastsAGateButNotItsTime) {
+  Meet();
+  int unanswered = 0;
+  ben_.Hear<net::PartyInviteFailed>([&](const auto&) { ++unanswered; });
+  const auto asked = [&] { return Hud().Questions.BoxShown(); };
+  const net::FormParty asks{Hud().OwnCharacter()->UniqueId, net::SharesItems};
+  Hud().OpenWindowByName("Inventory");
+  Frames(2);
+  ben_.Session.Send(asks);
+  ASSERT_TRUE(Both(asked));
+  EXPECT_FALSE(Hud().IsWindowOpen("Inventory"));
+  const std::uint16_t region = Hud().OwnCharacter()->Position.Region;
+  SayHere("!go 6204 702");
+  ASSERT_TRUE(Both([&] {
+    return Hud().OwnCharacter()->Position.Region != region &&
+           app_->Get<app::WorldEntry>().WorldOpen();
+  }));
+  EXPECT_TRUE(asked());
+  EXPECT_EQ(unanswered, 0);
+  Say(ChatKind::All, "!later 31");
+  EXPECT_TRUE(Both([&] { return !asked() && unanswered == 1; }));
+
+  // By his option he is never asked; and what he faces himself stands for himself.
+  options::GameOptions options = app_->Get<options::OptionsStore>().Current();
+  options.PartyInvites = false;
+  app_->Get<options::OptionsStore>().SetCurrentOptions(options, false);
+  SayHere("!go 6420 1030");
+  ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId()) != nullptr; }));
+  std::vector<std::uint16_t> refused;
+  ben_.Hear<net::PartyRequestAnswer>(
+      [&](const auto& answer) { refused.push_back(answer.Result.Code); });
+  ben_.Session.Send(asks);
+  ASSERT_TRUE(Both([&] { return !refused.empty(); }));
+  EXPECT_EQ(refused.front(), net::AnswerInvitation::Refused);
+  EXPECT_FALSE(asked());
+}
+
 TEST_F(CompanyTest, AGuildIsJoinedByWhoeverAgrees) {
   Meet();
   std::size_t refused = 0;

@@ -61,6 +61,11 @@ TEST_F(MapWalkTest, PaysWhatItHasNamedAndLandsBeyondTheSea) {
   EXPECT_EQ(Walker().LegCount(), 3u);
   const std::int64_t fare = Walker().FareLeft();
   EXPECT_GT(fare, 500) << "the town takes its taxes";
+  Own().Gold = static_cast<std::uint64_t>(fare - 1);
+  SendTo(Sands);
+  EXPECT_EQ(Walker().LegCount(), 1u) << "too poor for the ferry";
+  Own().Gold = gold;
+  SendTo(Sands);
   Say("!next Teleport never");
   ASSERT_TRUE(Passes([&] { return arrived_; })) << "it asks once more";
   EXPECT_LT(glm::distance(Place(), Sands), 2);

@@ -66,7 +66,7 @@ class ItemWindowsTest : public tests::HudScreen {
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
   ItemUse use_{hud_, data_};
   MovesUnderWay moves_;
-  ServerTime time_;
+  ServerTime time_{engine_.Time()};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
   CharacterSheet sheet_{hud_, own_, skills_};
   std::optional<tests::LoneSession> realm_;

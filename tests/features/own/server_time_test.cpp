@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/clock.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 
@@ -11,14 +12,16 @@ namespace {
 TEST(ServerTimeTest, WhatIsLentLastsAsLongWhateverTheDeviceTakesForToday) {
   constexpr std::uint32_t LongAgo = 1'000'000'000;
   net::GameSession session;
-  ServerTime time;
+  double now = 5;
+  const engine::Clocks clocks({.Seconds = [&now] { return now; }});
+  ServerTime time(clocks);
   time.OnSession(session);
   net::OwnCharacterReceived own;
   own.ServerTime = LongAgo;
   session.Raise(own);
   const net::InventoryItem lent{.RentKind = 1, .EndTime = LongAgo + 3600};
-  EXPECT_LE(time.SecondsLeft(lent), 3600);
-  EXPECT_GT(time.SecondsLeft(lent), 3000);
+  now += 600;
+  EXPECT_EQ(time.SecondsLeft(lent), 3000);
   EXPECT_EQ(time.SecondsLeft({.EndTime = LongAgo + 3600}), 0) << "it isn't lent";
 
   own.ServerTime = LongAgo + 7200;

@@ -73,7 +73,7 @@ class PlayerExchangeTest : public tests::HudScreen {
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
   ItemUse use_{hud_, data_};
   MovesUnderWay moves_;
-  ServerTime time_;
+  ServerTime time_{engine_.Time()};
   net::GuardValueTable guard_;
   GameMessages messages_{data_, hud_};
   PeopleInView people_{data_};

@@ -84,7 +84,7 @@ class QuickSlotsTest : public tests::HudScreen {
   world::ModelStore models_{engine_.Objects(), data_.Textures()};
   ItemUse use_{hud_, data_};
   MovesUnderWay moves_;
-  ServerTime time_;
+  ServerTime time_{engine_.Time()};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
   ActionCommandSet actions_{hud_, data_, own_};
   QuickSlots slots_{

@@ -101,5 +101,26 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
   EXPECT_FALSE(ask.IsOpen());
 }
 
+// Somebody fights while it comes: what he was about to press is no answer.
+TEST_F(BoxesTest, AnUnexpectedQuestionHearsNothingAtFirst) {
+  const int key = 0;
+  int answers = 0;
+  QuestionBoxes& ask = hud_.Questions;
+  ask.Ask({.Text = "Corvin asks you along",
+           .Answers = ask.YesNo([&] { ++answers; }, [&] { ++answers; }),
+           .Key = &key,
+           .SecondsLeft = 30,
+           .Unexpected = true});
+  Frames(2);
+  Tap(On({"answer", 0}));
+  Press(Key::Return);
+  Press(Key::Escape);
+  EXPECT_EQ(answers, 0);
+  Pass(0.6);
+  Tap(On({"answer", 0}));
+  EXPECT_EQ(answers, 1);
+  EXPECT_FALSE(ask.IsOpen());
+}
+
 }  // namespace
 }  // namespace hud

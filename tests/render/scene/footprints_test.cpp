@@ -38,13 +38,15 @@ class FootprintsTest : public tests::GameTester {
     return prints_.Count() - before;
   }
 
+  Footprints::FootprintRecord Newest() const { return prints_.At(prints_.Count() - 1); }
+
   Shore shore_;
   Footprints& prints_ = registry_.AddService<Footprints>(registry_, models_, engine_.Time());
 };
 
 TEST_F(FootprintsTest, StayWhereSomebodyHasStepped) {
   EXPECT_GT(Run(0), 3u);
-  const auto& print = prints_.Newest();
+  const auto& print = Newest();
   EXPECT_FALSE(print.Snow);
   EXPECT_NEAR(std::abs(print.Position.x), 1.2f, 0.6f) << "beside the middle of his way";
   EXPECT_EQ(print.Position.x > 0, print.Right) << "he looks to the north";
@@ -61,13 +63,28 @@ TEST_F(FootprintsTest, StayWhereSomebodyHasStepped) {
   Walker().Body->SetSight(world::BodyModel::Sight::State, 0.5f);
   shore_.Kind = "SNOW";
   EXPECT_GT(Run(0), 3u);
-  EXPECT_TRUE(prints_.Newest().Snow);
+  EXPECT_TRUE(Newest().Snow);
 
-  for (std::size_t i = 0; i < Footprints::Most + 10; ++i) prints_.AddFootprint(prints_.Newest());
+  for (std::size_t i = 0; i < Footprints::Most + 10; ++i) prints_.AddFootprint(Newest());
   EXPECT_EQ(prints_.Count(), Footprints::Most);
   registry_.OwnUniqueId = 9;
   registry_.Clear();
   EXPECT_EQ(prints_.Count(), 0u) << "they go with their world";
+}
+
+TEST_F(FootprintsTest, LieAsFarApartAsHeStepsHoweverSeldomHeIsPosed) {
+  for (const float wait : {0.0f, 0.19f}) {
+    prints_.Clear();
+    Walker().Body->SetPatience(wait > 0 ? 100 : 0, wait);
+    ASSERT_GT(Run(0), 3u);
+    // The first one may still be where he set out.
+    const float apart = prints_.At(2).Position.z - prints_.At(1).Position.z;
+    for (std::size_t i = 2; i < prints_.Count(); ++i) {
+      EXPECT_NEAR(prints_.At(i).Position.z - prints_.At(i - 1).Position.z, apart, 2.5f) << wait;
+      EXPECT_NE(prints_.At(i).Right, prints_.At(i - 1).Right);
+    }
+    EXPECT_GT(apart, 6);
+  }
 }
 
 TEST(FootprintTest, PointsWhereSomebodyWalksAndFades) {

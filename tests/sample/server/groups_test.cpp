@@ -5,6 +5,8 @@
 #include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/invitations.h"
+#include "net/records/item_moves.h"
+#include "net/records/item_use.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "support/player.h"
@@ -181,6 +183,39 @@ TEST_F(PartyTest, EachSeesHowTheOthersAreAndLearnsWithThem) {
   ASSERT_TRUE(fell());
   EXPECT_EQ(Anna.Learnt, 0) << "who has fallen learns nothing";
   EXPECT_EQ(shared, Ben.Learnt * 6 / 5 / 2);
+}
+
+// What lies there is the other one's, but where all share their finds.
+TEST_F(PartyTest, SharedFindsArePickedUpByEitherAndReadByBoth) {
+  std::uint32_t thing = 0;
+  std::vector<std::uint16_t> refused;
+  std::vector<std::uint32_t> read;
+  Anna.Hear<net::EntitiesSpawned>([&](const net::EntitiesSpawned& come) {
+    for (const auto& one : come.Entities)
+      if (one.Kind == net::EntityKind::Item) thing = one.UniqueId;
+  });
+  Anna.Hear<net::ItemMoved>([&](const net::ItemMoved& moved) {
+    if (!moved.Result.Done()) refused.push_back(moved.Result.Code);
+  });
+  Ben.Hear<net::PartyItemRecord>([&](const auto& found) { read.push_back(found.RefId); });
+  constexpr std::uint32_t Draught = 61401;
+  for (const std::uint8_t kind : {std::uint8_t{0}, net::SharesItems}) {
+    Anna.Ask(Ben, kind);
+    ASSERT_TRUE(Together());
+    thing = 0;
+    Anna.Session.Send(net::SelectEntity{Ben.Own().UniqueId});
+    Anna.Say("!drop 61401 owned");
+    ASSERT_TRUE(All([&] { return thing != 0; }));
+    Anna.Session.Send(net::PickUp{thing});
+    if (kind == 0) {
+      ASSERT_TRUE(All([&] { return refused.size() == 1; }));
+      EXPECT_TRUE(read.empty());
+      Anna.Session.Send(net::LeaveParty{});
+      ASSERT_TRUE(All([&] { return !Ben.Party().InParty; }));
+    } else {
+      EXPECT_TRUE(All([&] { return read == std::vector{Draught}; }));
+    }
+  }
 }
 
 }  // namespace

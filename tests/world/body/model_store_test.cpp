@@ -10,6 +10,7 @@
 #include "sample/files/models/model_files.h"
 #include "sample/files/paint/canvas.h"
 #include "sample/files/paint/picture_file.h"
+#include "support/until.h"
 
 namespace world {
 namespace {
@@ -85,6 +86,34 @@ TEST_F(ModelStoreTest, ForgetsWhatNobodyShowsOnceItTakesTooMuchRoom) {
   const auto again = models_.Get("res/blue.bsr", error_);
   ASSERT_NE(again, nullptr) << error_;
   EXPECT_TRUE(HasPicture(*again));
+}
+
+TEST_F(ModelStoreTest, PicturesAreAsFineAsThePlayerWantsThem) {
+  UseSampleGame();
+  const auto sword = models_.Get("res/item/weapon/sword.bsr", error_);
+  ASSERT_NE(sword, nullptr) << error_;
+  const auto& material = sword->Parts()[0].Material;
+  const auto picture = textures_.DataTexture("prim/mtrl/people.ddj");
+  const int whole = picture->Width();
+  ASSERT_GT(whole, 512);
+  // It changes where it is, while whoever shows it goes on.
+  const auto becomes = [&](int detail, int width) {
+    return tests::Until([&] { return picture && picture->Width() == width; },
+                        [&] { textures_.SetModelDetail(detail); });
+  };
+  EXPECT_TRUE(becomes(1, whole / 2));
+  EXPECT_TRUE(becomes(0, whole / 4));
+  EXPECT_TRUE(becomes(2, whole));
+
+  const float mirrors = material->Float("_SPHEREMAP");
+  EXPECT_GT(mirrors, 0);
+  models_.ShowMirrors(false);
+  EXPECT_EQ(material->Float("_SPHEREMAP"), 0);
+  EXPECT_EQ(
+      models_.Get("res/item/weapon/spear.bsr", error_)->Parts()[0].Material->Float("_SPHEREMAP"), 0)
+      << "also those that come later";
+  models_.ShowMirrors(true);
+  EXPECT_EQ(material->Float("_SPHEREMAP"), mirrors);
 }
 
 }  // namespace

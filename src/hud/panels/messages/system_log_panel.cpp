@@ -58,8 +58,12 @@ void SystemLogPanel::ForgetCharacter() {
 }
 
 void SystemLogPanel::Add(std::string text, int kind) {
+  Add(std::move(text), kind, InkOf(kind));
+}
+
+void SystemLogPanel::Add(std::string text, int kind, engine::Color ink) {
   if (text.empty()) return;
-  log_.Add({.Kind = kind, .Text = std::move(text), .Ink = InkOf(kind), .Spans = {}});
+  log_.Add({.Kind = kind, .Text = std::move(text), .Ink = ink, .Spans = {}});
   std::ranges::rotate(since_, since_.end() - 1);
   since_[0] = Unseen;
   fresh_ = std::min(fresh_ + 1, Shown);

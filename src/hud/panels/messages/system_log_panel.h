@@ -22,6 +22,7 @@ class SystemLogPanel final : public HudPanel {
   explicit SystemLogPanel(HudKit& kit) : HudPanel("SystemLog", kit) {}
 
   void Add(std::string text, int kind);
+  void Add(std::string text, int kind, engine::Color ink);
   void Remove(std::string_view text);  // the newest line that says so
 
   engine::Callback<bool()> Hidden{*this, "Hidden"};  // while the chat needs its place

@@ -117,7 +117,8 @@ void TouchButtons::DrawPair(engine::Gui& gui, const HudScreen& screen) {
 Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   covered_ = {};
   DrawRoundIconButton(gui, "clock", ToggleHuntMenu);
-  DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting());
+  if (!HuntIsOff())
+    DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting());
   DrawPair(gui, screen);
   DrawSwitchTarget(gui, screen);
   DrawAttack(gui);

@@ -20,6 +20,7 @@ class TouchButtons final : public HudPanel {
       SwitchTargetMode{*this, "SwitchTargetMode"};
   engine::Callback<void()> ToggleHuntMenu{*this, "ToggleHuntMenu"}, ToggleHunt{*this, "ToggleHunt"},
       EnterPowerSave{*this, "EnterPowerSave"}, ToggleHideOthers{*this, "ToggleHideOthers"};
+  engine::Callback<bool()> HuntIsOff{*this, "HuntIsOff"};  // the operator has no hunt: no button
   engine::Callback<bool()> IsHunting{*this, "IsHunting"}, OthersHidden{*this, "OthersHidden"};
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;

@@ -42,7 +42,6 @@ void PartyQuickPanel::Press(std::size_t index) {
 
 void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const PartyMate& mate) const {
   constexpr float Left = 11, Side = 8, Star = 10;
-  const auto faint = gui.Opacity(mate.Lost ? 0.55f : 1);
   DrawTornPaper(gui, skin_, at, TornSide::Right, mate.Chosen ? 0.96f : 0.84f);
   if (mate.Chosen) gui.Fill({at.x, at.y, 3, at.height}, ink::Saffron);
   const float wide = at.width - Left - Side;
@@ -57,6 +56,7 @@ void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const PartyMate& mate) co
     skin_.Draw(gui, "interface/ifcommon/com_pt_leader", {name.Right() + 1, at.y + 4, Star, Star});
   DrawText(gui, {at.Right() - Side - 28, at.y + 1, 28, 16}, ShortText("{}", mate.Level),
            {.Size = 12, .Ink = ink::Second, .At = engine::Align::MiddleRight});
+  const auto faint = gui.Opacity(mate.Lost ? 0.35f : 1);
   const auto bar = [&](float top, float high, float share, engine::Color ink) {
     const Rect whole{at.x + Left, at.y + top, wide, high};
     gui.Fill(whole, ink::Sunk);

@@ -19,7 +19,7 @@ using engine::Rect;
 
 namespace {
 
-constexpr float Row = 38, Button = 40, Gap = 8, TermsHeight = 36;
+constexpr float LeastRow = 38, Row = 48, Button = 40, Gap = 8, TermsHeight = 36;
 constexpr engine::Color Friend = engine::Color::Rgb(0x9AFFD0);
 
 }  // namespace
@@ -80,9 +80,11 @@ void PartyWindow::DrawBody(Gui& gui, engine::Vec2 size) {
   const std::span<const PartyMate> mates = Shown();
   DrawTerms(gui, {all.x, all.y, all.width, TermsHeight}, !mates.empty());
   const Rect rows{all.x, all.y + TermsHeight, all.width, all.height - TermsHeight - buttons - Gap};
+  const float row = std::clamp(
+      rows.height / static_cast<float>(std::max<std::size_t>(1, mates.size())), LeastRow, Row);
   std::uint32_t pressed = 0;
   for (std::size_t i = 0; i < mates.size(); ++i) {
-    const Rect at{rows.x, rows.y + static_cast<float>(i) * Row, rows.width, Row};
+    const Rect at{rows.x, rows.y + static_cast<float>(i) * row, rows.width, row};
     if (gui.HitButton({"mate", i}, at)) pressed = mates[i].Number;
     if (gui.Repainting()) DrawMate(gui, at, mates[i], mates[i].Number == chosen_);
   }
@@ -111,13 +113,14 @@ void PartyWindow::DrawAlone(Gui& gui, Rect at) const {
            {.Size = text_size::Note, .Ink = ink::Second, .At = Align::UpperCenter, .Wrap = true});
 }
 
-void PartyWindow::DrawMate(Gui& gui, Rect at, const PartyMate& mate, bool chosen) const {
+void PartyWindow::DrawMate(Gui& gui, Rect row, const PartyMate& mate, bool chosen) const {
   constexpr float Bars = 118, Star = 12, Flag = 15, Icon = 14, Level = 26;
+  const Rect at{row.x, row.Center().y - LeastRow / 2, row.width, LeastRow};
   if (chosen) {
-    gui.Fill(at, ink::ChosenRow);
-    gui.Fill({at.x, at.y, 3, at.height}, ink::Saffron);
+    gui.Fill(row, ink::ChosenRow);
+    gui.Fill({row.x, row.y, 3, row.height}, ink::Saffron);
   }
-  gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, ink::Line);
+  gui.Fill({row.x, row.Bottom() - 1, row.width, 1}, ink::Line);
   const bool grey = mate.Dead || mate.Lost;
   float left = at.x + 9;
   if (mate.Leads) {

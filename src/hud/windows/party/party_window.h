@@ -40,7 +40,7 @@ class PartyWindow final : public FramedWindow {
   std::span<const PartyMate> Shown() const;
   void DrawTerms(engine::Gui& gui, engine::Rect at, bool together) const;
   void DrawAlone(engine::Gui& gui, engine::Rect at) const;
-  void DrawMate(engine::Gui& gui, engine::Rect at, const PartyMate& mate, bool chosen) const;
+  void DrawMate(engine::Gui& gui, engine::Rect row, const PartyMate& mate, bool chosen) const;
   void DrawButtons(engine::Gui& gui, engine::Rect at, std::span<const PartyMate> mates);
 
   std::string terms_;

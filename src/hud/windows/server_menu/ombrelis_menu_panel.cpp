@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "hud/kit/buttons.h"
 #include "hud/kit/texts.h"
 
 namespace hud {
@@ -55,10 +56,25 @@ bool OmbrelisMenuPanel::DrawEntry(engine::Gui& gui, std::size_t place, Rect at) 
   return tapped;
 }
 
+void OmbrelisMenuPanel::DrawHunt(engine::Gui& gui, Rect at) const {
+  constexpr float Wide = 110, Gap = 12;
+  const bool runs = Hunt.IsRunning();
+  DrawText(gui, {at.x + Gap, at.y, at.width - Wide - 2 * Gap, at.height}, skin_.Word("Auto Hunt"),
+           {.Ink = runs ? ink::Saffron : ink::Linen, .LeastSize = text_size::Count});
+  if (DrawButton(gui, skin_, "hunt", {at.Right() - Wide, at.y + 4, Wide, at.height - 8},
+                 skin_.Word(runs ? "Stop" : "Start")))
+    runs ? Hunt.Stop() : Hunt.Toggle();
+}
+
 void OmbrelisMenuPanel::DrawBody(engine::Gui& gui, engine::Vec2 size) {
-  constexpr float Margin = 12, Top = 44, High = 60;
+  constexpr float Margin = 12, Top = 44, High = 60, HuntHigh = 44;
   constexpr std::size_t Columns = 2;
-  const Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
+  Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
+  if (Hunt.IsAvailable()) {
+    DrawHunt(gui, {body.x, body.y, body.width, HuntHigh});
+    body.y += HuntHigh;
+    body.height -= HuntHigh;
+  }
   if (shown_.empty())
     return DrawText(gui, body, skin_.Word("Not available on this server"),
                     {.Ink = ink::Second, .At = engine::Align::MiddleCenter, .Wrap = true});

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "hud/registry/framed_window.h"
 #include "hud/windows/menu/menu_entry.h"
 
@@ -16,6 +17,11 @@ class OmbrelisMenuPanel final : public FramedWindow {
   explicit OmbrelisMenuPanel(HudKit& kit) : FramedWindow("Ombrelis", kit) {}
 
   std::vector<MenuEntry> Entries;
+  // Starts and stops the hunt, where the operator has one.
+  struct HuntPanel {
+    engine::Callback<bool()> IsAvailable, IsRunning;
+    engine::Callback<void()> Toggle, Stop;
+  } Hunt;
   // As a finger does. False: it is grey, or there is none.
   bool Press(std::string_view label);
 
@@ -27,6 +33,7 @@ class OmbrelisMenuPanel final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
+  void DrawHunt(engine::Gui& gui, engine::Rect at) const;
   bool DrawEntry(engine::Gui& gui, std::size_t place, engine::Rect at) const;
 
   struct Shown {

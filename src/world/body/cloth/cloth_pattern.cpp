@@ -29,17 +29,20 @@ ClothPattern::Skin SkinOf(const MeshFile::Skin& from) {
 // Where a sheet has a lining, its two sides lie upon each other and look apart: then nobody can
 // tell on which of them the body is.
 std::vector<bool> LinedCorners(const MeshFile& mesh) {
-  std::map<std::tuple<float, float, float>, Vec3> faces;
-  std::vector<bool> lined(mesh.Positions.size());
-  const auto place = [&](std::size_t i) {
-    return std::tuple(mesh.Positions[i].x, mesh.Positions[i].y, mesh.Positions[i].z);
+  struct Place {
+    Vec3 Face;
+    bool Lined = false;
   };
-  std::map<std::tuple<float, float, float>, bool> apart;
-  for (std::size_t i = 0; i < lined.size(); ++i) {
-    const auto [known, isNew] = faces.try_emplace(place(i), mesh.Normals[i]);
-    if (!isNew && glm::dot(known->second, mesh.Normals[i]) < 0) apart[known->first] = true;
+  std::map<std::tuple<float, float, float>, Place> places;
+  std::vector<const Place*> found;
+  for (std::size_t i = 0; i < mesh.Positions.size(); ++i) {
+    const Vec3 &at = mesh.Positions[i], &face = mesh.Normals[i];
+    Place& place = places.try_emplace({at.x, at.y, at.z}, Place{face}).first->second;
+    place.Lined = place.Lined || glm::dot(place.Face, face) < 0;
+    found.push_back(&place);
   }
-  for (std::size_t i = 0; i < lined.size(); ++i) lined[i] = apart.contains(place(i));
+  std::vector<bool> lined;
+  for (const Place* place : found) lined.push_back(place->Lined);
   return lined;
 }
 
@@ -57,6 +60,8 @@ ClothPattern::ClothPattern(const MeshFile& mesh)
     corner.Rest = ToLanes(mesh.Positions[i], 1);
     corner.Outside = worn && !lined[i] ? ToLanes(mesh.Normals[i]) : Lanes{};
     if (worn) corner.Skin = SkinOf(mesh.Skins[i]);
+    for (const std::uint16_t bone : corner.Skin.Bones)
+      Bones = std::max(Bones, bone + std::size_t{1});
     const auto& [weight, pinned] = cloth.Corners[i];
     if (pinned)
       Pinned.push_back(static_cast<std::uint16_t>(i));

@@ -39,6 +39,7 @@ struct ClothPattern {
   };
 
   std::vector<Corner> Corners;
+  std::size_t Bones = 1;              // that they follow
   std::vector<std::uint16_t> Pinned;  // follow the body
   std::vector<Free> Loose;
   std::vector<Edges> Threads;  // in their order

@@ -135,23 +135,20 @@ float TornvaleCloth::SpeedOfRoot(float seconds) {
   return speed_ < Standing ? 0 : speed_;
 }
 
+// A thing that no bones bend goes with its object.
 ClothMeshState::Pose TornvaleCloth::PoseNow() const {
   const std::vector<Vec4>& bones = garment_->BoneRows();
-  const bool bent = !bones.empty();
   const engine::Object& own = garment_->Owner();
   const Mat4 toRoot = &own == root_.Get() ? Mat4(1) : root_->WorldToLocal() * own.LocalToWorld();
-  const Mat4 none(1);
-  if (bent && toRoot == none) return {bones};
-  const auto rowOf = [](const Mat4& matrix, int row) {
-    return Vec4(matrix[0][row], matrix[1][row], matrix[2][row], matrix[3][row]);
-  };
+  const std::size_t rows = pattern_->Bones * 3;
+  if (bones.size() >= rows && toRoot == Mat4(1)) return {bones};
   boneRows.clear();
-  for (std::size_t i = 0; i < std::max<std::size_t>(bones.size(), 3); i += 3)
+  for (std::size_t i = 0; i < rows; i += 3)
     for (int row = 0; row < 3; ++row) {
-      const Vec4 to = rowOf(toRoot, row);
-      boneRows.push_back(bent ? bones[i] * to.x + bones[i + 1] * to.y + bones[i + 2] * to.z +
-                                    Vec4(0, 0, 0, to.w)
-                              : to);
+      const Vec4 to(toRoot[0][row], toRoot[1][row], toRoot[2][row], toRoot[3][row]);
+      boneRows.push_back(i + 2 < bones.size() ? bones[i] * to.x + bones[i + 1] * to.y +
+                                                    bones[i + 2] * to.z + Vec4(0, 0, 0, to.w)
+                                              : to);
     }
   return {boneRows, glm::length(Vec3(toRoot[0]))};
 }

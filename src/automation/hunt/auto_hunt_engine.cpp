@@ -1,0 +1,365 @@
+#include "automation/hunt/auto_hunt_engine.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <numbers>
+#include <utility>
+
+#include "automation/hunt/hunt_settings.h"
+
+namespace automation {
+
+namespace {
+
+using engine::Vec2;
+
+constexpr double Every = 0.2;  // seconds, like all of these
+constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5;
+constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
+constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
+constexpr float LostFrom = 30;                          // m beyond his range
+
+}  // namespace
+
+AutoHuntEngine::AutoHuntEngine(AutoHuntCallbacks& app, HuntSettings& settings)
+    : app_(app),
+      settings_(settings),
+      skills_(app),
+      finder_(app),
+      fight_(app, skills_),
+      loot_(app),
+      death_(app),
+      town_(app) {}
+
+std::string_view AutoHuntEngine::ModeName() const {
+  constexpr std::string_view Names[] = {"Fight", "Stopped", "Dead", "Travel", "Town"};
+  return Names[static_cast<std::size_t>(mode_)];
+}
+
+std::string_view AutoHuntEngine::StateText() const {
+  switch (mode_) {
+    case Mode::Stopped:
+      return "stopped";
+    case Mode::Dead:
+      return "waits to rise";
+    case Mode::Travel:
+      return "goes back";
+    case Mode::Town:
+      return "goes to town";
+    case Mode::Fight:
+      return fight_.Target() != 0 ? "fights" : "looks around";
+  }
+  return "";
+}
+
+// ---- On and off
+
+bool AutoHuntEngine::IsAllowed(HuntFeature kind) const {
+  return app_.CheckAutoHuntAllowed(kind) == AutoHuntBlock::None;
+}
+
+void AutoHuntEngine::ToggleAutoHunt() {
+  if (hunts_) {
+    StopAutoHunt();
+    app_.Say("HUNT_STOPPED");
+  } else if (StartAutoHunt()) {
+    app_.Say("HUNT_STARTED");
+  }
+}
+
+bool AutoHuntEngine::StartAutoHunt() {
+  const AutoHuntBlock block = app_.CheckAutoHuntAllowed(HuntFeature::Hunt);
+  const auto self = app_.Self();
+  if (block != AutoHuntBlock::None || !self) {
+    app_.ShowAutoHuntRefusal(HuntFeature::Hunt, self ? block : AutoHuntBlock::NotInWorld);
+    return false;
+  }
+  const SavedWorldSpot& area = settings_.Town().Area;
+  const HuntPlace spot{{area.X, area.Y}, area.Dungeon};
+  hasArea_ = area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
+  ground_.Centre = hasArea_ ? spot : self->Place;
+  settings_.BeginWithPotions();
+  finder_.Forget();
+  skills_.Forget();
+  loot_.Forget();
+  death_.Forget();
+  hunts_ = casts_ = true;
+  hadDraughts_ = tookHeart_ = arrived_ = ownChoice_ = false;
+  idle_ = 0;
+  // A monster that he faces already comes first.
+  selected_ = app_.Monster(app_.Selected()) ? 0 : app_.Selected();
+  yieldsUntil_ = next_ = 0;
+  SetMode(Mode::Fight);
+  return true;
+}
+
+void AutoHuntEngine::StopAutoHunt() {
+  if (mode_ == Mode::Travel || mode_ == Mode::Town) app_.StopWalking();
+  if (hunts_ && fight_.Target() != 0) app_.BreakOff();
+  EndFight();
+  hunts_ = casts_ = false;
+  SetMode(Mode::Stopped);
+}
+
+void AutoHuntEngine::SetAutoHuntFeature(HuntFeature kind, bool on) {
+  if (kind == HuntFeature::Hunt && on != hunts_) {
+    const bool casts = casts_;
+    on ? static_cast<void>(StartAutoHunt()) : StopAutoHunt();
+    casts_ = casts;
+  }
+  if (kind != HuntFeature::SkillUse || on == casts_) return;
+  const AutoHuntBlock block = app_.CheckAutoHuntAllowed(kind);
+  if (on && block != AutoHuntBlock::None) return app_.ShowAutoHuntRefusal(kind, block);
+  casts_ = on;
+}
+
+void AutoHuntEngine::OnOtherCharacter() {
+  hunts_ = casts_ = false;
+  fight_.Begin(0, now_);
+  finder_.Forget();
+  skills_.Forget();
+  loot_.Forget();
+  death_.Forget();
+  selected_ = 0;
+  SetMode(Mode::Stopped);
+}
+
+void AutoHuntEngine::OnArrived() {
+  arrived_ = true;
+  town_.ChangePlace();
+  fight_.Begin(0, now_);
+  finder_.Forget();
+  skills_.Forget();
+  loot_.Forget();
+  selected_ = 0;
+}
+
+void AutoHuntEngine::SetMode(Mode mode) {
+  mode_ = mode;
+  strolled_ = looked_ = now_;
+  led_ = defends_ = -1e9;
+  ways_ = 0;
+  farthest_ = INFINITY;
+}
+
+void AutoHuntEngine::HearOwnHit(std::uint32_t target) {
+  if (target == fight_.Target()) fight_.HearHit(now_);
+}
+
+// ---- A decision
+
+void AutoHuntEngine::Tick(double now) {
+  now_ = now;
+  if ((!hunts_ && !casts_) || now < next_) return;
+  next_ = now + Every;
+  const auto self = app_.Self();
+  if (!self) return;  // between two places
+  if (!hunts_) return Help(*self);
+  if (const auto block = app_.CheckAutoHuntAllowed(HuntFeature::Hunt);
+      block != AutoHuntBlock::None) {
+    StopAutoHunt();
+    return app_.ShowAutoHuntRefusal(HuntFeature::Hunt, block);
+  }
+  if (self->Dead) {
+    if (!death_.IsDead()) {
+      EndFight();
+      SetMode(Mode::Dead);
+    }
+    return death_.Step(settings_.Macro().Revive(), now);
+  }
+  if (death_.IsDead()) return Rise(*self);
+  if (std::exchange(arrived_, false)) LookAround(*self);
+  if (app_.OthersLead()) {
+    ownChoice_ = false;
+    return fight_.Begin(0, now);
+  }
+  if (const auto centre = app_.TakeNewCentre()) {
+    ground_.Centre = *centre;
+    hasArea_ = false;
+    SetMode(Mode::Fight);
+  }
+  ground_.Range = static_cast<float>(
+      hasArea_ ? HuntRanges[static_cast<std::size_t>(settings_.Town().AreaRangeIndex)]
+               : settings_.Macro().Range());
+  if ((self->Sits || self->Rides) && now - posed_ >= PosesAgain) {
+    posed_ = now;
+    self->Sits ? app_.StandUp() : app_.GetOff();
+  }
+  if (self->Sits || self->Rides) return;
+  if (mode_ == Mode::Town) return GoToTown(*self);
+  HeedSelection();
+  if (now_ < yieldsUntil_) return;
+  if (mode_ == Mode::Travel) return GoBack(*self);
+  Hunt(*self);
+}
+
+void AutoHuntEngine::Help(const HuntSelf& self) {
+  if (self.Dead || self.Busy || self.Reads || !IsAllowed(HuntFeature::SkillUse)) return;
+  const auto target = app_.Monster(app_.Selected());
+  if (target && target->Id != fight_.Target()) fight_.Begin(target->Id, now_);
+  if (!target) fight_.Begin(0, now_);
+  if (skills_.Waits(now_, false) || CastBuff() || !target) return;
+  fight_.Step(self, *target, settings_.Macro(), false, true, now_);
+}
+
+void AutoHuntEngine::Hunt(const HuntSelf& self) {
+  if (self.Reads) return;  // the player does
+  if (Despairs(self)) return;
+  if (!self.Busy && KeepsUp(self)) return;
+  if (Fight(self)) return;
+  if (self.Busy) return;
+  const bool struck = finder_.IsStruck(now_);
+  if (settings_.Macro().PickLoot && !struck && loot_.Step(self, now_)) return;
+  ChooseTarget(self, false);
+  if (fight_.Target() != 0)
+    Fight(self);
+  else
+    Stroll(self);
+}
+
+// The player goes first: a monster that he faces is the next target, and at anybody else he may
+// look for a while.
+void AutoHuntEngine::HeedSelection() {
+  const std::uint32_t selected = app_.Selected();
+  if (selected == 0 || std::exchange(selected_, selected) == selected) return;
+  if (app_.Monster(selected)) {
+    fight_.Begin(selected, now_);
+    ownChoice_ = true;
+    defends_ = now_;
+  } else {
+    yieldsUntil_ = now_ + Yields;
+  }
+}
+
+bool AutoHuntEngine::KeepsUp(const HuntSelf&) {
+  if (casts_ && IsAllowed(HuntFeature::SkillUse) && !skills_.Waits(now_, false) &&
+      (CastBuff() || BuffParty()))
+    return true;
+  if (now_ - scrolled_ < ScrollsAgain || !IsAllowed(HuntFeature::BuffScrolls)) return false;
+  scrolled_ = now_;
+  return std::ranges::any_of(settings_.Macro().Scrolls,
+                             [this](std::uint32_t item) { return app_.UseBuffScroll(item); });
+}
+
+bool AutoHuntEngine::CastBuff() {
+  const MacroSettings& macro = settings_.Macro();
+  for (const std::uint32_t skill : macro.BuffSkills) {
+    const bool waitsForFight =
+        fight_.Target() == 0 && std::ranges::find(macro.FightOnly, skill) != macro.FightOnly.end();
+    if (waitsForFight || skill == 0 || app_.HasBuff(skill) || !skills_.IsReady(skill, now_))
+      continue;
+    const bool asked = skills_.Ask(skill, now_);
+    skills_.Rest(skill, now_);  // two that end each other would take turns for ever
+    if (asked) return true;
+  }
+  return false;
+}
+
+bool AutoHuntEngine::BuffParty() {
+  if (!IsAllowed(HuntFeature::PartyBuffs)) return false;
+  for (const PartyBuffSettings::Row& row : settings_.PartyBuffs().Rows) {
+    if (!skills_.IsReady(row.Skill, now_)) continue;
+    const std::uint32_t member = app_.MemberFor(row.Skill, row.Member, row.ForDead);
+    if (member == 0) continue;
+    const std::uint32_t before = app_.Selected();
+    app_.Select(member);
+    const bool asked = skills_.Ask(row.Skill, now_);
+    skills_.Rest(row.Skill, now_);
+    app_.Select(before);
+    if (asked) return true;
+  }
+  return false;
+}
+
+bool AutoHuntEngine::Fight(const HuntSelf& self) {
+  if (fight_.Target() == 0) return false;
+  const auto target = app_.Monster(fight_.Target());
+  if (!target && fight_.HitLately(now_)) {
+    idle_ = 0;
+    tookHeart_ = false;
+  }
+  if (!target || (!ownChoice_ && !finder_.MayGoOn(*target, ground_, now_))) {
+    EndFight();
+    return false;
+  }
+  if (app_.Selected() != target->Id) app_.Select(selected_ = target->Id);
+  const MacroSettings& macro = settings_.Macro();
+  const bool casts = casts_ && IsAllowed(HuntFeature::SkillUse);
+  if (self.MayRage && BerserkIsFor(macro.BerserkIndex, MonsterSort::Of(target->Rarity)) &&
+      now_ - raged_ >= Yields) {
+    raged_ = now_;
+    app_.Rage();
+  }
+  if (fight_.Step(self, *target, macro, true, casts, now_)) return true;
+  finder_.LeaveAlone(target->Id, now_);
+  EndFight();
+  return false;
+}
+
+void AutoHuntEngine::EndFight() {
+  const std::uint32_t target = fight_.Target();
+  fight_.End();
+  ownChoice_ = false;
+  strolled_ = now_;
+  if (target == 0 || app_.Selected() != target) return;
+  app_.Select(0);
+  selected_ = 0;
+}
+
+void AutoHuntEngine::ChooseTarget(const HuntSelf& self, bool attackersOnly) {
+  const std::uint32_t target =
+      finder_.Choose(self, ground_, settings_.Macro(), now_, attackersOnly);
+  if (target == 0) return;
+  if (app_.IsLed()) app_.StopWalking();
+  fight_.Begin(target, now_);
+  ownChoice_ = false;
+  if (app_.Selected() != target) app_.Select(target);
+  selected_ = target;
+}
+
+// Nobody is there: back to the middle, and about the field, where others may come into view.
+void AutoHuntEngine::Stroll(const HuntSelf& self) {
+  if (self.Walks || app_.IsLed()) return;
+  const float away = DistanceBetween(self.Place, ground_.Centre);
+  if (away > ground_.Range + LostFrom) return SetMode(Mode::Travel);
+  if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter) {
+    led_ = strolled_ = now_;
+    if (app_.IsWayOpen(ground_.Centre.At)) return app_.WalkTo(ground_.Centre.At);
+    return app_.LeadTo(ground_.Centre, 0);
+  }
+  if (now_ - strolled_ < StrollsAfter) return;
+  strolled_ = now_;
+  constexpr int Tries = 8;
+  for (int i = 0; i < Tries; ++i) {
+    const float angle = 2 * std::numbers::pi_v<float> * app_.Chance();
+    const float far = ground_.Range * std::sqrt(app_.Chance());
+    const Vec2 point = ground_.Centre.At + Vec2(std::cos(angle), std::sin(angle)) * far;
+    if (app_.IsWayOpen(point)) return app_.WalkTo(point);
+  }
+}
+
+bool AutoHuntEngine::Despairs(const HuntSelf& self) {
+  const int draughts = app_.HealthDraughts();
+  hadDraughts_ |= draughts > 0;
+  if (!app_.WeaponWorks() || (settings_.Macro().Potion.On && hadDraughts_ && draughts == 0)) {
+    LeaveForTown("HUNT_SUPPLIES");
+    return true;
+  }
+  // A phone that wakes him seldom lets him do little: that isn't his fault.
+  constexpr double LongestStep = 1;
+  idle_ += std::min(now_ - std::exchange(looked_, now_), LongestStep);
+  const bool atHome = DistanceBetween(self.Place, ground_.Centre) <= ground_.Range + LostFrom;
+  if (atHome && fight_.Target() == 0 && !finder_.SawAny()) idle_ = 0;
+  if (idle_ >= Despair) {
+    LeaveForTown("HUNT_NO_KILLS");
+    return true;
+  }
+  if (idle_ < TakesHeart || std::exchange(tookHeart_, true)) return false;
+  finder_.ForgetFailures();
+  EndFight();
+  SetMode(Mode::Travel);
+  return true;
+}
+
+}  // namespace automation

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "automation/hunt/auto_hunt_callbacks.h"
+#include "automation/hunt/death_answer.h"
+#include "automation/hunt/hunt_fight.h"
+#include "automation/hunt/loot_picker.h"
+#include "automation/hunt/skill_order.h"
+#include "automation/hunt/target_finder.h"
+#include "automation/hunt/way_to_town.h"
+
+namespace automation {
+
+class HuntSettings;
+
+// Has the own character hunt by himself for as long as he is left alone: decides a few times a
+// second what he does next, and never waits for anything without an end. Times are the game's.
+// Owned by the app; main thread only.
+class AutoHuntEngine {
+ public:
+  AutoHuntEngine(AutoHuntCallbacks& app, HuntSettings& settings);
+
+  enum class Mode : std::uint8_t { Fight, Stopped, Dead, Travel, Town };
+  bool IsHunting() const { return hunts_; }
+  bool UsesSkills() const { return casts_; }
+  Mode Now() const { return mode_; }
+  std::string_view ModeName() const;
+  std::string_view StateText() const;
+  std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
+
+  void ToggleAutoHunt();  // the button; the player is told
+  bool StartAutoHunt();   // false: refused, which is shown
+  void StopAutoHunt();
+  void SetSkillUse(bool on) { SetAutoHuntFeature(HuntFeature::SkillUse, on); }
+  void SetAutoHuntFeature(HuntFeature kind, bool on);
+
+  void Tick(double now);
+  void OnArrived();         // a world is open; he may stand anywhere
+  void OnOtherCharacter();  // than the one before; or nobody plays any more
+
+  // ---- What he hears of fights
+  void HearBlow(std::uint32_t striker) { finder_.HearBlow(striker, now_); }
+  void HearOwnHit(std::uint32_t target);
+  void HearCastBegun() { skills_.HearBegun(); }
+  void HearCastRefused() { skills_.HearRefused(now_); }
+
+ private:
+  bool IsAllowed(HuntFeature kind) const;
+  void SetMode(Mode mode);
+  void HeedSelection();
+  void Rise(const HuntSelf& self);
+  void LookAround(const HuntSelf& self);  // after a change of place
+  void Help(const HuntSelf& self);        // somebody who fights himself
+
+  void Hunt(const HuntSelf& self);
+  bool KeepsUp(const HuntSelf& self);  // true: he casts or reads something for that
+  bool CastBuff();
+  bool BuffParty();
+  bool Fight(const HuntSelf& self);  // true: he is at it
+  void EndFight();
+  void ChooseTarget(const HuntSelf& self, bool attackersOnly);
+  void Stroll(const HuntSelf& self);
+  bool Despairs(const HuntSelf& self);  // true: he has something else to do than to hunt
+
+  void GoBack(const HuntSelf& self);
+  bool DefendsOnTheWay(const HuntSelf& self);
+  void LeaveForTown(std::string_view why, std::string_view value = {});
+  void GoToTown(const HuntSelf& self);
+
+  AutoHuntCallbacks& app_;
+  HuntSettings& settings_;
+  SkillOrder skills_;
+  TargetFinder finder_;
+  HuntFight fight_;
+  LootPicker loot_;
+  DeathAnswer death_;
+  WayToTown town_;
+
+  bool hunts_ = false, casts_ = false;
+  Mode mode_ = Mode::Stopped;
+  double now_ = 0, next_ = 0;
+  HuntGround ground_;
+  bool hasArea_ = false;  // the ground is one that he has marked
+  bool arrived_ = false;
+
+  std::uint32_t selected_ = 0;  // by the hunt, or seen already
+  bool ownChoice_ = false;      // the player has chosen this target
+  double yieldsUntil_ = 0;      // he looks at somebody else
+
+  double idle_ = 0;  // seconds in which he has killed nobody, though there was somebody
+  double looked_ = 0;
+  bool tookHeart_ = false;
+  bool hadDraughts_ = false;
+  double posed_ = 0, scrolled_ = 0, strolled_ = 0, raged_ = 0;
+
+  double led_ = 0, defends_ = 0;  // on his way back
+  int ways_ = 0;
+  float farthest_ = 0;
+  std::string why_, whyValue_;  // he goes to town, and ends there
+  double waitsUntil_ = 0;
+  int trips_ = 0;
+};
+
+}  // namespace automation

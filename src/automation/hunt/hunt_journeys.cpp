@@ -1,0 +1,110 @@
+#include <algorithm>
+#include <utility>
+
+#include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/hunt_settings.h"
+
+// How he gets back to his field, and to town when he can't hunt any more.
+namespace automation {
+
+namespace {
+
+constexpr double LongestFight = 20, WalksBetween = 10, LedAgain = 5;  // seconds
+constexpr double TriesAgain = 5 * 60;
+constexpr int MostWays = 3, MostTrips = 3;
+constexpr float IsThere = 5, GotOn = 20, NearBy = 30;  // m
+
+}  // namespace
+
+void AutoHuntEngine::Rise(const HuntSelf& self) {
+  SetMode(Mode::Fight);
+  const bool tooMany = death_.Rise(now_);
+  arrived_ = false;
+  if (tooMany) {
+    LeaveForTown("HUNT_DEATHS");
+    town_.ChangePlace();  // a return point lies in town
+  } else if (DistanceBetween(self.Place, ground_.Centre) > ground_.Range + NearBy) {
+    SetMode(Mode::Travel);
+  }
+}
+
+void AutoHuntEngine::LookAround(const HuntSelf& self) {
+  if (mode_ != Mode::Fight || DistanceBetween(self.Place, ground_.Centre) <= ground_.Range + NearBy)
+    return;
+  constexpr float TownReaches = 150;
+  const auto town = app_.NearestTown();
+  if (town && DistanceBetween(self.Place, *town) <= TownReaches) return SetMode(Mode::Travel);
+  ground_.Centre = self.Place;  // the player has brought him to another field
+  hasArea_ = false;
+}
+
+// Whoever strikes him is fought for a while; then he walks on for a while.
+bool AutoHuntEngine::DefendsOnTheWay(const HuntSelf& self) {
+  if (fight_.Target() == 0) {
+    if (self.Busy || !finder_.IsStruck(now_) || now_ - defends_ < LongestFight + WalksBetween)
+      return false;
+    ChooseTarget(self, true);
+    if (fight_.Target() == 0) return false;
+    defends_ = now_;
+  }
+  if (now_ - defends_ < LongestFight) {
+    if (Fight(self)) return true;
+    if (finder_.IsStruck(now_)) ChooseTarget(self, true);
+    return fight_.Target() != 0;
+  }
+  EndFight();
+  return false;
+}
+
+void AutoHuntEngine::GoBack(const HuntSelf& self) {
+  const float away = DistanceBetween(self.Place, ground_.Centre);
+  if (away <= std::max(IsThere, ground_.Range / 2)) {
+    app_.StopWalking();
+    return SetMode(Mode::Fight);
+  }
+  if (DefendsOnTheWay(self) || self.Busy || self.Reads) return;
+  if (away < farthest_ - GotOn) {
+    farthest_ = away;
+    ways_ = 0;
+  }
+  if (app_.IsLed() || now_ - led_ < LedAgain) return;
+  if (ways_++ == MostWays) return LeaveForTown("TOWN_FAILED", "WALK_NO_WAY");
+  led_ = now_;
+  app_.LeadTo(ground_.Centre, 0);
+}
+
+void AutoHuntEngine::LeaveForTown(std::string_view why, std::string_view value) {
+  EndFight();
+  SetMode(Mode::Town);
+  why_ = why;
+  whyValue_ = value;
+  waitsUntil_ = 0;
+  trips_ = 0;
+  town_.Begin(now_);
+}
+
+void AutoHuntEngine::GoToTown(const HuntSelf& self) {
+  if (now_ < waitsUntil_) {
+    DefendsOnTheWay(self);
+    return;
+  }
+  if (std::exchange(waitsUntil_, 0.0) != 0) town_.Begin(now_);
+  using enum WayToTown::State;
+  const bool struck = settings_.Macro().FightBack && finder_.IsStruck(now_);
+  const WayToTown::State state = town_.Step(self, struck, now_);
+  if (state == Fights) {
+    if (fight_.Target() == 0) ChooseTarget(self, true);
+    Fight(self);
+    return;
+  }
+  if (fight_.Target() != 0) EndFight();
+  if (state == Fails && ++trips_ < MostTrips) {
+    waitsUntil_ = now_ + TriesAgain;
+    return;
+  }
+  if (state == Goes) return;
+  StopAutoHunt();
+  app_.Say(why_, whyValue_);
+}
+
+}  // namespace automation

@@ -1,0 +1,31 @@
+#include "automation/hunt/hunt_rules.h"
+
+namespace automation {
+
+std::string_view NameOf(AutoHuntBlock block) {
+  constexpr std::string_view Names[] = {"None",    "NotInWorld", "SwitchedOff",
+                                        "Premium", "Arena",      "JobMode"};
+  return Names[static_cast<std::size_t>(block)];
+}
+
+std::string_view AutomationName(HuntFeature kind) {
+  constexpr std::string_view Names[HuntFeatures] = {
+      "Skill use",   "Auto Hunt",    "Auto Potion", "Buff scrolls", "Pet Filter",    "Auto party",
+      "Party buffs", "Auto alchemy", "Town loop",   "Auto stats",   "Skill-up plan", "Alerts",
+      "Kill-steal",  "Avoid list",   "Follow",      "Lure",         "Statistics",    "Sleep mode"};
+  return Names[static_cast<std::size_t>(kind) - 1];
+}
+
+AutoHuntBlock PremiumRule(HuntFeature kind, std::optional<int> state, double premiumSeconds) {
+  constexpr int Off = 0, ForPremium = 2;
+  if (state == Off) return AutoHuntBlock::SwitchedOff;
+  const bool premium = state ? *state == ForPremium : kind >= HuntFeature::TownLoop;
+  return premium && premiumSeconds <= 0 ? AutoHuntBlock::Premium : AutoHuntBlock::None;
+}
+
+bool IsHunting(HuntFeature kind) {
+  using enum HuntFeature;
+  return kind == Hunt || kind == Follow || kind == Lure;
+}
+
+}  // namespace automation

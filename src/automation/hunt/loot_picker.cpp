@@ -1,0 +1,56 @@
+#include "automation/hunt/loot_picker.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <limits>
+
+namespace automation {
+
+namespace {
+
+constexpr float Reach = 15;                      // m
+constexpr double ComesWithin = 5, LeftFor = 60;  // seconds
+constexpr double ForGood = std::numeric_limits<double>::infinity();
+
+}  // namespace
+
+void LootPicker::Forget() {
+  wanted_ = 0;
+  left_.clear();
+}
+
+void LootPicker::LeaveThere(std::uint32_t id, double now) {
+  // What has gone needn't be remembered.
+  std::erase_if(left_, [this](const Left& one) { return !app_.IsThere(one.Id); });
+  const auto known = std::ranges::find(left_, id, &Left::Id);
+  if (known != left_.end())
+    known->Until = ForGood;
+  else
+    left_.push_back({id, now + LeftFor});
+}
+
+bool LootPicker::Step(const HuntSelf& self, double now) {
+  if (wanted_ != 0) {
+    if (app_.IsThere(wanted_)) {
+      if (now - since_ < ComesWithin) return true;
+      LeaveThere(wanted_, now);
+    }
+    wanted_ = 0;
+  }
+  if (app_.PetPicks()) return false;
+  things_.clear();
+  app_.ListThings(things_, Reach);
+  std::erase_if(things_, [&](const HuntThing& one) {
+    const auto left = std::ranges::find(left_, one.Id, &Left::Id);
+    return (self.BagFull && !one.Gold) || (left != left_.end() && now < left->Until);
+  });
+  if (things_.empty()) return false;
+  const auto nearest = std::ranges::min_element(
+      things_, {}, [&](const HuntThing& one) { return glm::distance(one.At, self.Place.At); });
+  wanted_ = nearest->Id;
+  since_ = now;
+  app_.PickUp(wanted_);
+  return true;
+}
+
+}  // namespace automation

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "automation/hunt/auto_hunt_callbacks.h"
+
+namespace automation {
+
+// Fetches what lies around, one thing after the other, and leaves what he doesn't get. Part of the
+// `AutoHuntEngine`.
+class LootPicker {
+ public:
+  explicit LootPicker(AutoHuntCallbacks& app) : app_(app) {}
+
+  void Forget();
+  bool Step(const HuntSelf& self, double now);  // true: he is at it
+
+ private:
+  struct Left {
+    std::uint32_t Id;
+    double Until;
+  };
+  void LeaveThere(std::uint32_t id, double now);
+
+  AutoHuntCallbacks& app_;
+  std::uint32_t wanted_ = 0;  // 0: nothing
+  double since_ = 0;
+  std::vector<Left> left_;
+  std::vector<HuntThing> things_;
+};
+
+}  // namespace automation

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "automation/hunt/auto_hunt_callbacks.h"
+
+namespace automation {
+
+struct MacroSettings;
+
+// Where he hunts.
+struct HuntGround {
+  HuntPlace Centre;
+  float Range = 20;  // m
+};
+
+// Whom to fight next: those who strike him, then those who strike his party, then whoever is
+// nearest. Part of the `AutoHuntEngine`.
+class TargetFinder {
+ public:
+  explicit TargetFinder(AutoHuntCallbacks& app) : app_(app) {}
+
+  void Forget();
+  void HearBlow(std::uint32_t striker, double now);  // at the own character
+  bool StrikesUs(std::uint32_t id, double now) const;
+  bool IsStruck(double now) const;  // by anybody
+  // He couldn't be got at.
+  void LeaveAlone(std::uint32_t id, double now);
+  void ForgetFailures() { failed_.clear(); }
+
+  // 0: nobody. `attackersOnly`: he is on his way.
+  std::uint32_t Choose(const HuntSelf& self, const HuntGround& ground,
+                       const MacroSettings& settings, double now, bool attackersOnly = false);
+  bool MayGoOn(const HuntMonster& target, const HuntGround& ground, double now) const;
+  bool SawAny() const { return sawAny_; }  // at the last choice, be they out of reach
+
+ private:
+  struct Note {
+    std::uint32_t Id;
+    double Until;
+  };
+  struct Candidate {
+    std::uint32_t Id;
+    engine::Vec2 At;
+    int Rank;
+    float Distance;
+  };
+  static bool Has(const std::vector<Note>& notes, std::uint32_t id, double now);
+  static void Put(std::vector<Note>& notes, std::uint32_t id, double until, double now);
+
+  AutoHuntCallbacks& app_;
+  std::vector<Note> strikers_, failed_;
+  std::vector<HuntMonster> monsters_;
+  std::vector<Candidate> candidates_;
+  bool sawAny_ = false;
+};
+
+}  // namespace automation

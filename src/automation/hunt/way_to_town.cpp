@@ -1,0 +1,53 @@
+#include "automation/hunt/way_to_town.h"
+
+namespace automation {
+
+namespace {
+
+constexpr double LongestFight = 20, ReadsWithin = 40, BreaksOff = 2, Between = 5;  // seconds
+constexpr int MostScrolls = 3, MostWalks = 3;
+constexpr float TownReaches = 150, Middle = 40;  // m
+
+}  // namespace
+
+void WayToTown::Begin(double now) {
+  scrolls_ = walks_ = 0;
+  jumped_ = false;
+  fightsUntil_ = now + LongestFight;
+  read_ = walked_ = now - ReadsWithin;
+}
+
+// Monsters graze within its reach, too: who comes on foot goes on to its middle.
+bool WayToTown::IsInTown(const HuntSelf& self) const {
+  const auto town = app_.NearestTown();
+  return town && DistanceBetween(self.Place, *town) <= (jumped_ ? TownReaches : Middle);
+}
+
+WayToTown::State WayToTown::Step(const HuntSelf& self, bool struck, double now) {
+  if (IsInTown(self)) return State::Arrived;
+  if (self.Reads && now - read_ < ReadsWithin) return State::Goes;
+  if (struck && now < fightsUntil_) return State::Fights;
+  const auto town = app_.NearestTown();
+  const bool near = town && DistanceBetween(self.Place, *town) <= TownReaches;
+  if (!near && scrolls_ < MostScrolls) {
+    if (now - read_ < BreaksOff) return State::Goes;  // the bar shows once the server has agreed
+    if (app_.ReadReturnScroll()) {
+      ++scrolls_;
+      read_ = now;
+      fightsUntil_ = now + LongestFight;  // whoever broke it off is fought first
+      return State::Goes;
+    }
+  }
+  return town ? Walk(*town, now) : State::Fails;
+}
+
+WayToTown::State WayToTown::Walk(const HuntPlace& town, double now) {
+  if (app_.IsLed() || now - walked_ < Between) return State::Goes;
+  if (walks_ == MostWalks) return State::Fails;
+  ++walks_;
+  walked_ = now;
+  app_.LeadTo(town, 0);
+  return State::Goes;
+}
+
+}  // namespace automation

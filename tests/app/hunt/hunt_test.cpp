@@ -1,0 +1,303 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "automation/hunt/auto_hunt.h"
+#include "automation/hunt/hunt_settings.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/windows/server_menu/ombrelis_menu_panel.h"
+#include "net/records/actions.h"
+#include "net/records/bag_rules.h"
+#include "net/records/characters.h"
+#include "net/records/selection.h"
+#include "net/records/world.h"
+#include "support/player.h"
+#include "support/world_road.h"
+#include "world/entities/entity_visibility.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
+
+// Somebody hunts by himself in the meadow, and all kinds of things happen to him.
+namespace tests {
+namespace {
+
+using automation::AutoHuntEngine;
+using Mode = AutoHuntEngine::Mode;
+using testing::Contains;
+using testing::HasSubstr;
+
+class HuntRoad : public WorldRoad {
+ protected:
+  void Play(const char* user = "anna", const char* character = "Aldis") {
+    monsters_ = 10;
+    Begin({"-plainlogin"});
+    app_->Engine().Screen().Resize(160, 90);
+    auto& phone = app_->Engine().PhoneScript().Answers;
+    phone.Identity.OnPhone = phone.ServiceStarts = phone.BatteryExempt = true;
+    Enter(user, character, login::StartScreen::Plain);
+    Flow().Password = user;
+  }
+  // To the middle of the South Meadow.
+  void GoToField() {
+    Say("!go 6421 840");
+    ASSERT_TRUE(Soon([&] { return IsAt({6421, 840}, 5) && Grazing() > 0; }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  }
+  AutoHuntEngine& Hunt() { return app_->Get<automation::AutoHunt>().Engine(); }
+  world::PlayerController* Player() { return app_->Get<app::WorldEntry>().Player(); }
+  bool IsAt(engine::Vec2 place, float within) {
+    return app_->Get<app::WorldEntry>().WorldOpen() &&
+           glm::distance(Hud().World().World->GameCoordinates(Player()->Position), place) < within;
+  }
+  int Grazing() {
+    int count = 0;
+    Registry().Entities.Each([&](const world::EntityRecord& one) {
+      count += one.Kind() == net::EntityKind::Monster && !one.Dead;
+    });
+    return count;
+  }
+  void Set(const std::function<void(automation::MacroSettings&)>& how) {
+    auto& settings = app_->Get<automation::HuntSettings>();
+    automation::MacroSettings changed = settings.Macro();
+    how(changed);
+    settings.AdoptMacroSettings(changed);
+  }
+  // Several times as fast as the clock. False: not within so many seconds of the game.
+  bool Soon(const std::function<bool()>& come, double within = 600) {
+    constexpr double Step = 0.05;
+    const double end = app_->Engine().Time().RealTime() + within;
+    while (!come()) {
+      if (app_->Engine().Time().RealTime() > end) return false;
+      *app_->Skipped = *app_->Skipped + Step;
+      app_->Engine().StepFrame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+  }
+  // Once more, after the present moment.
+  bool Kills(int count = 1, double within = 600) {
+    const std::uint64_t before = Own().Exp + 1'000'000ull * Own().Level;
+    int more = 0;
+    std::uint64_t seen = before;
+    return Soon(
+        [&] {
+          const std::uint64_t now = Own().Exp + 1'000'000ull * Own().Level;
+          more += std::exchange(seen, now) < now;
+          return more >= count;
+        },
+        within);
+  }
+  void TapAuto() {
+    Settle();
+    const engine::Vec2 at = Hud().Layout.RectOf("auto").Center();
+    TapAt({at.x, static_cast<float>(app_->Engine().Screen().Height()) - at.y});
+  }
+  std::string Told() {
+    const hud::LogPanel& lines = Hud().SystemLog->Lines();
+    std::string text;
+    for (std::size_t i = 0; i < lines.Count(); ++i) text += lines.At(i).Text + "\n";
+    return text;
+  }
+};
+
+TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
+  monsters_ = 10;
+  Begin({"-plainlogin"});
+  auto& phone = app_->Engine().PhoneScript();
+  phone.Answers.Identity.OnPhone = phone.Answers.ServiceStarts = phone.Answers.BatteryExempt = true;
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  app_->Session().ConnectGateway("127.0.0.1", server_->Port());
+  ASSERT_TRUE(app_->Reach(net::SessionState::ReadyToLogin));
+  app_->Session().Login("dora", "dora", 64);
+  ASSERT_TRUE(app_->Reach(net::SessionState::CharacterSelection));
+  bool made = false;
+  const auto heard = app_->Session().On<net::CharacterAnswer>(
+      [&](const net::CharacterAnswer& answer) { made |= answer.Result.Done(); });
+  app_->Session().Send(net::CharacterOp{.Action = net::CharacterAction::Create,
+                                        .Name = "Wren",
+                                        .ModelId = 1907,
+                                        .Scale = 34,
+                                        .Chest = 3637,
+                                        .Legs = 3638,
+                                        .Feet = 3639,
+                                        .Weapon = 3632});
+  ASSERT_TRUE(app_->Until([&] { return made; }));
+  app_->Session().JoinGame("Wren");
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  GoToField();
+  TapAuto();
+  ASSERT_TRUE(Hunt().IsHunting());
+  EXPECT_THAT(Told(), HasSubstr("Auto Hunt Started Successfully"));
+  EXPECT_TRUE(Kills(2));
+  ASSERT_TRUE(Soon([&] { return Hunt().Target() != 0; }));
+  TapAuto();
+  EXPECT_FALSE(Hunt().IsHunting());
+  EXPECT_EQ(Registry().Selected, 0u);
+
+  // The same by the server's menu, and by the notice of the service that keeps him going.
+  Hud().ObMenu->Open = true;
+  Settle();
+  ShowOnEveryScreen("hunt-menu");
+  PressControl(engine::GuiId("hunt").In("Ombrelis"));
+  ASSERT_TRUE(Soon([&] { return phone.Requests().Service && phone.Requests().Service->Hunting; }));
+  EXPECT_THAT(phone.Requests().Service->Text, HasSubstr("Macro running"));
+  phone.PressServiceButton();
+  EXPECT_FALSE(Hunt().IsHunting());
+  EXPECT_THAT(Told(), HasSubstr("Auto Hunt Stopped Successfully"));
+}
+
+TEST_F(HuntRoad, WhatTheHandDoesGoesFirst) {
+  Play();
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Soon([&] { return Hunt().Target() != 0; }));
+  const engine::Vec3 goal = Player()->Position + engine::Vec3(120, 0, 0);
+  Registry().Taps.TakesOver.Raise();  // as a tap on the ground does
+  Player()->WalkToSpot(goal);
+  ASSERT_TRUE(Soon([&] { return glm::distance(Player()->Position, goal) < 20; }, 20));
+  EXPECT_EQ(Hunt().Target(), 0u);
+  EXPECT_TRUE(Kills());
+  // Those whom he doesn't want to see are hunted all the same.
+  Registry().FindService<world::EntityVisibility>()->HideOthers = true;
+  EXPECT_TRUE(Kills(2));
+}
+
+TEST_F(HuntRoad, MishapsDoNotEndIt) {
+  Play();
+  GoToField();
+  Set([](auto& settings) {
+    settings.RangeIndex = 6;
+    settings.AttackSkills = {77, 130};  // one of them has never been learned
+  });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  const struct {
+    const char* What;
+    std::vector<const char*> Orders;
+  } mishaps[] = {
+      {"a blow that throws him back", {"!blow back"}},
+      {"a cast that is never answered", {"!next CastSkill never"}},
+      {"a blow that is never answered", {"!next Attack never"}},
+      {"a selection that is never answered", {"!next SelectEntity never"}},
+      {"a thing that he can't have", {"!drop 61401", "!next PickUp refuse 6289"}},
+      {"a thing of which nothing is heard", {"!drop 61401", "!next PickUp never"}},
+      {"somebody who throws from afar", {"!monster 1937 90 0"}},
+      {"a stun", {"!state stun 5"}},
+      {"death", {"!die"}},
+  };
+  for (const auto& [what, orders] : mishaps) {
+    SCOPED_TRACE(what);
+    for (const char* order : orders) Say(order);
+    EXPECT_TRUE(Kills(2)) << Hunt().StateText();
+  }
+}
+
+TEST_F(HuntRoad, OthersDoNotEndIt) {
+  Play();
+  GoToField();
+  Set([](auto& settings) { settings.RangeIndex = 6; });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  // Somebody stronger takes what he is at, and what it leaves.
+  sample::Player cleo;
+  ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
+  cleo.Say("!go 6421 840");
+  const auto pump = [&] { cleo.Session.Pump(); };
+  for (int i = 0; i < 3; ++i) {
+    ASSERT_TRUE(Soon([&] {
+      pump();
+      return Hunt().Target() != 0;
+    }));
+    cleo.Session.Send(net::SelectEntity{Hunt().Target()});
+    cleo.Say("!strike 999999");
+    ASSERT_TRUE(Soon([&, target = Hunt().Target()] {
+      pump();
+      return Hunt().Target() != target;
+    }));
+  }
+  EXPECT_TRUE(Kills());
+  // And strikes him: he never strikes back.
+  const std::uint32_t foe = cleo.Session.OwnCharacter().UniqueId;
+  cleo.Session.Send(net::Attack{Own().UniqueId});
+  int kills = 0;
+  std::uint64_t seen = Own().Exp;
+  EXPECT_TRUE(Soon([&] {
+    pump();
+    EXPECT_NE(Registry().Selected, foe);
+    kills += std::exchange(seen, Own().Exp) < Own().Exp;
+    return kills == 2;
+  }));
+  cleo.Session.Send(net::CancelAction{});
+  // A bag that is full takes gold alone.
+  for (int i = 0; i < 40; ++i) Say("!give 3632");
+  ASSERT_TRUE(Soon([&] { return !net::FirstFreeSlot(Own()); }));
+  const std::uint64_t gold = Own().Gold;
+  EXPECT_TRUE(Soon([&] {
+    pump();
+    return Own().Gold > gold;
+  }));
+  EXPECT_TRUE(Kills());
+}
+
+// They can't be got at: he takes those outside.
+TEST_F(HuntRoad, RamsBehindAFenceKeepNobodyFromTheOthers) {
+  Play();
+  Say("!go 6385 803");
+  ASSERT_TRUE(Soon([&] { return IsAt({6385, 803}, 5) && Grazing() > 0; }));
+  Set([](auto& settings) { settings.RangeIndex = 5; });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Kills(5, 900)) << Hunt().StateText();
+}
+
+TEST_F(HuntRoad, GoesOnInThePocketAndAfterALostLine) {
+  Play();
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  const std::uint64_t before = Own().Exp;
+  app_->Pocket(120);
+  EXPECT_GT(Own().Exp, before);
+  server_.reset();
+  ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  StartServer();  // which has him at the quay
+  ASSERT_TRUE(Soon([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  EXPECT_TRUE(Hunt().IsHunting());
+  EXPECT_TRUE(Kills()) << "back in his field";
+}
+
+TEST_F(HuntRoad, WithoutAWeaponHeEndsInTownAndSaysWhy) {
+  Play();
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  Say("!wear 0");
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }));
+  EXPECT_THAT(Told(), HasSubstr("Out of supplies"));
+  EXPECT_TRUE(IsAt({6418, 1028}, 150));
+}
+
+TEST_F(HuntRoad, RightsAreTheGuardsAndThePlaces) {
+  Play();
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Own().JobKind = 1;
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20)) << "in the suit of a trader";
+  Own().JobKind = 4;
+  constexpr std::uint8_t ArenaRuns = 4;
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  app_->Session().Raise(net::ServerInfo{.Flags = ArenaRuns});
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20));
+  app_->Session().Raise(net::ServerInfo{});
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Say("!right 2 0");
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20));
+  EXPECT_FALSE(Hunt().StartAutoHunt());
+  EXPECT_THAT(Told(), HasSubstr("Auto hunt cannot run here"));
+  Say("!right 2 2");
+  ASSERT_TRUE(Soon([&] { return Hunt().StartAutoHunt(); }, 20)) << "everybody has premium";
+  Say("!right 0 5");
+  EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20)) << "until it is over";
+}
+
+}  // namespace
+}  // namespace tests

@@ -1,0 +1,268 @@
+#include <gmock/gmock.h>
+
+#include "fake_game.h"
+
+namespace tests {
+namespace {
+
+using automation::AutoHuntEngine;
+using engine::Vec2;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+using testing::SizeIs;
+using Mode = AutoHuntEngine::Mode;
+
+constexpr std::uint8_t Unique = 3;
+
+class AutoHuntEngineTest : public testing::Test, public HuntBeside {
+ protected:
+  void Start() { ASSERT_TRUE(Engine.StartAutoHunt()); }
+};
+
+TEST_F(AutoHuntEngineTest, KillsWhatGrazesInHisRangeAndComesBack) {
+  Game.Beasts = {{1, {{15, 0}}}, {2, {{0, -18}}}, {3, {{40, 0}}}};
+  Start();
+  Pass(30);
+  EXPECT_EQ(Game.Kills, 2) << "the third one is too far away";
+  Pass(20);
+  EXPECT_LE(glm::length(Game.Me.Place.At), 21);
+  EXPECT_EQ(Game.Faced, 0u) << "nobody who is dead stays selected";
+  Engine.ToggleAutoHunt();
+  EXPECT_FALSE(Engine.IsHunting());
+  EXPECT_EQ(Game.Said.back(), "HUNT_STOPPED");
+}
+
+TEST_F(AutoHuntEngineTest, FightsWhoeverStrikesHimFirstAndStaysWithOneTarget) {
+  Game.Beasts = {{1, {{3, 0}, 30}}, {2, {{9, 0}, 30}}, {3, {{60, 0}}}};
+  Start();
+  Pass(1);
+  EXPECT_EQ(Engine.Target(), 1u);
+  Engine.HearBlow(2);
+  Pass(3);
+  EXPECT_EQ(Engine.Target(), 1u) << "two that strike him don't take turns";
+  Pass(3);
+  Game.Beasts.erase(1);
+  Engine.HearBlow(3);
+  Pass(0.3);
+  EXPECT_EQ(Engine.Target(), 3u) << "from afar";
+}
+
+TEST_F(AutoHuntEngineTest, UniquesAreLeftAloneUnlessTheyStrikeOrAreWanted) {
+  Game.Beasts = {{1, {{3, 0}, 30, Unique}}};
+  Start();
+  Pass(2);
+  EXPECT_EQ(Engine.Target(), 0u);
+  Engine.HearBlow(1);
+  Pass(1);
+  EXPECT_EQ(Engine.Target(), 1u);
+  Engine.StopAutoHunt();
+  Change([](auto& settings) { settings.BerserkIndex = 5; });
+  Start();
+  Pass(20);
+  EXPECT_EQ(Engine.Target(), 1u);
+}
+
+TEST_F(AutoHuntEngineTest, WhatCannotBeReachedIsLeftForAWhile) {
+  Game.Beasts = {{1, {{5, 0}, 3, 0, false, false}}, {2, {{12, 0}, 500}}};
+  Start();
+  Pass(1);
+  EXPECT_EQ(Engine.Target(), 2u) << "behind a fence comes last";
+  Game.Beasts.erase(2);
+  Pass(40);
+  EXPECT_EQ(Engine.Target(), 0u);
+  EXPECT_THAT(Game.Deeds, Contains("lead")) << "he has tried to go around";
+  Game.Beasts[3] = {{-8, 0}};
+  Pass(15);
+  EXPECT_EQ(Game.Kills, 1);
+}
+
+TEST_F(AutoHuntEngineTest, AFarTargetIsNotGivenUpOnTheWay) {
+  Change([](auto& settings) { settings.RangeIndex = 12; });
+  Game.Beasts = {{1, {{100, 0}}}};
+  Start();
+  Pass(30);
+  EXPECT_EQ(Game.Kills, 1);
+}
+
+TEST_F(AutoHuntEngineTest, CastsInHisOrderAndStrikesWhenNothingIsReady) {
+  Change([](auto& settings) {
+    settings.AttackSkills = {7, 8, 9};
+    settings.BuffSkills = {20};
+    settings.FightOnly = {20};
+  });
+  Game.Beasts = {{1, {{1, 0}, 1000}}};
+  Start();
+  Game.Ready = {8, 9, 20};
+  Pass(0.3);
+  EXPECT_THAT(Game.Casts, ElementsAre(8)) << "7 isn't ready; a buff for fights waits for one";
+  Pass(0.6);
+  EXPECT_THAT(Game.Casts, Contains(20));
+  Game.Ready.clear();
+  Pass(1);
+  EXPECT_THAT(Game.Deeds, Contains("strike"));
+  Engine.SetSkillUse(false);
+  Game.Casts.clear();
+  Game.Ready = {7, 8, 9};
+  Pass(5);
+  EXPECT_THAT(Game.Casts, SizeIs(0));
+}
+
+TEST_F(AutoHuntEngineTest, ASkillWithoutAnAnswerEndsInBlows) {
+  Change([](auto& settings) { settings.AttackSkills = {7}; });
+  Game.Ready = {7};
+  Game.AnswersCasts = false;
+  Game.Beasts = {{1, {{1, 0}}}};
+  Start();
+  Pass(10);
+  EXPECT_EQ(Game.Kills, 1);
+  EXPECT_THAT(Game.Casts, SizeIs(2)) << "not asked for again and again";
+}
+
+TEST_F(AutoHuntEngineTest, ThePlayerGoesFirst) {
+  Game.Beasts = {{1, {{3, 0}, 1000}}, {2, {{30, 0}, 1000}}};
+  Start();
+  Pass(1);
+  Game.Faced = 2;
+  Pass(1);
+  EXPECT_EQ(Engine.Target(), 2u) << "also out of range";
+  Game.Hand = true;
+  Game.Deeds.clear();
+  Pass(10);
+  EXPECT_THAT(Game.Deeds, SizeIs(0));
+  Game.Hand = false;
+  Game.Faced = 77;  // another player
+  Pass(2);
+  EXPECT_EQ(Game.Faced, 77u);
+  Pass(6);
+  EXPECT_EQ(Game.Faced, 1u);
+}
+
+TEST_F(AutoHuntEngineTest, LootIsFetchedBetweenFightsAndWhatIsStuckStays) {
+  Game.Things = {{10, {2, 0}}, {11, {4, 0}}, {12, {50, 0}}};
+  Game.Stuck = {10};
+  Start();
+  Pass(8);
+  EXPECT_THAT(Game.Wanted, ElementsAre(10, 11));
+  Pass(200);
+  EXPECT_THAT(Game.Wanted, ElementsAre(10, 11, 10)) << "once more, then for good";
+}
+
+TEST_F(AutoHuntEngineTest, RisesInTownAndGoesBack) {
+  Game.Town = automation::HuntPlace{{300, 0}};
+  Start();
+  Game.Me.Dead = true;
+  Pass(2);
+  EXPECT_EQ(Engine.Now(), Mode::Dead);
+  EXPECT_TRUE(Game.Me.Dead) << "a moment later";
+  Pass(3);
+  EXPECT_EQ(Engine.Now(), Mode::Travel);
+  Pass(70);
+  EXPECT_EQ(Engine.Now(), Mode::Fight);
+  EXPECT_LE(glm::length(Game.Me.Place.At), 21);
+  for (int death = 2; death <= 3; ++death) {
+    Game.Me.Dead = true;
+    Pass(80);
+  }
+  EXPECT_FALSE(Engine.IsHunting());
+  EXPECT_EQ(Game.Said.back(), "HUNT_DEATHS");
+  EXPECT_EQ(Game.Me.Place.At, Vec2(300, 0)) << "he stays in town";
+}
+
+TEST_F(AutoHuntEngineTest, WhoWaitsForHelpWaitsTenMinutes) {
+  Change([](auto& settings) { settings.ReviveIndex = 2; });
+  Start();
+  Game.Me.Dead = true;
+  Pass(590);
+  EXPECT_TRUE(Game.Me.Dead);
+  Pass(20);
+  EXPECT_FALSE(Game.Me.Dead);
+}
+
+TEST_F(AutoHuntEngineTest, WithoutSuppliesHeEndsInTownAndSaysWhy) {
+  const struct {
+    const char* What;
+    std::function<void(FakeGame&)> Happens;
+  } cases[] = {{"draughts", [](FakeGame& game) { game.Draughts = 0; }},
+               {"weapon", [](FakeGame& game) { game.Weapon = false; }}};
+  for (const auto& [what, happens] : cases) {
+    SCOPED_TRACE(what);
+    Game.Town = automation::HuntPlace{{200, 0}};
+    Game.Me.Place = {};
+    Game.Weapon = true;
+    Game.Draughts = 5;
+    Start();
+    Pass(5);
+    EXPECT_EQ(Engine.Now(), Mode::Fight);
+    happens(Game);
+    Pass(60);
+    EXPECT_FALSE(Engine.IsHunting());
+    EXPECT_EQ(Game.Said.back(), "HUNT_SUPPLIES");
+    EXPECT_LE(glm::distance(Game.Me.Place.At, Vec2(200, 0)), 41);
+  }
+}
+
+TEST_F(AutoHuntEngineTest, FightsOffWhoeverIsAtHimBeforeHeReadsAScroll) {
+  Game.Town = automation::HuntPlace{{2000, 0}};
+  Game.Scroll = true;
+  Game.Beasts = {{1, {{1, 0}, 6}}};
+  Start();
+  Pass(1);
+  Engine.HearBlow(1);
+  Game.Weapon = false;
+  Game.Deeds.clear();
+  Pass(3);
+  EXPECT_THAT(Game.Deeds, Not(Contains("scroll")));
+  Pass(10);
+  EXPECT_EQ(Game.Kills, 1);
+  EXPECT_THAT(Game.Deeds, Contains("scroll"));
+  Game.Me.Place.At = {1990, 0};
+  Engine.OnArrived();
+  Pass(1);
+  EXPECT_FALSE(Engine.IsHunting());
+}
+
+// Nobody stands in a field all night without a word.
+TEST_F(AutoHuntEngineTest, WhoCanKillNothingGoesToTown) {
+  Game.Town = automation::HuntPlace{{200, 0}};
+  for (std::uint32_t id = 1; id < 9; ++id)
+    Game.Beasts[id] = {{static_cast<float>(id), 5}, 3, 0, false};
+  Start();
+  Pass(14 * 60);
+  EXPECT_TRUE(Engine.IsHunting());
+  Pass(20 * 60);
+  EXPECT_FALSE(Engine.IsHunting());
+  EXPECT_EQ(Game.Said.back(), "HUNT_NO_KILLS");
+  Game.Beasts.clear();
+  Game.Me.Place = {};
+  Start();
+  Pass(3600);
+  EXPECT_TRUE(Engine.IsHunting()) << "an empty field is none of his faults";
+}
+
+TEST_F(AutoHuntEngineTest, ARightThatEndsStopsHimAtOnce) {
+  Start();
+  Pass(1);
+  Game.Block = automation::AutoHuntBlock::Arena;
+  Pass(0.3);
+  EXPECT_FALSE(Engine.IsHunting());
+  EXPECT_EQ(Game.Said.back(), "Arena");
+  EXPECT_FALSE(Engine.StartAutoHunt());
+  EXPECT_THAT(Game.Said, SizeIs(2));
+}
+
+TEST_F(AutoHuntEngineTest, ALostLineKeepsTheHuntAndAnotherCharacterHasNone) {
+  Game.Beasts = {{1, {{5, 0}}}};
+  Start();
+  Game.World = false;
+  Pass(60);
+  Game.World = true;
+  Engine.OnArrived();
+  Pass(10);
+  EXPECT_EQ(Game.Kills, 1);
+  Engine.OnOtherCharacter();
+  EXPECT_FALSE(Engine.IsHunting());
+}
+
+}  // namespace
+}  // namespace tests

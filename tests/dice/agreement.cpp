@@ -1,0 +1,91 @@
+#include "dice/agreement.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <map>
+#include <set>
+#include <string_view>
+
+#include "net/records/field_printer.h"
+
+namespace dice {
+namespace {
+
+// The fields of a record as texts, by their names.
+class FieldTexts {
+ public:
+  template <class Value>
+  void operator()(const char* name, const Value& value, net::UpTo = {}) {
+    net::FieldPrinter printer;
+    printer(name, value);
+    Texts[name] = printer.Line();
+  }
+  template <class Value>
+  void Byte(const char* name, const Value& value, net::UpTo = {}) {
+    (*this)(name, value);
+  }
+  template <class Entry>
+  void Many(const char* name, const std::vector<Entry>& values, net::UpTo = {}) {
+    (*this)(name, values);
+  }
+  bool More(bool wanted) const { return wanted; }
+
+  std::map<std::string_view, std::string> Texts;
+};
+
+// Both keep their lists in an order of their own.
+net::OwnCharacterData InOrder(const net::OwnCharacterData& from) {
+  net::OwnCharacterData own = from;
+  std::ranges::sort(own.Inventory, {}, &net::InventoryItem::Slot);
+  std::ranges::sort(own.AvatarItems, {}, &net::InventoryItem::Slot);
+  std::ranges::sort(own.Skills);
+  std::ranges::sort(own.FinishedQuests);
+  std::ranges::sort(own.Masteries, {}, &net::MasteryLevel::Mastery);
+  std::ranges::sort(own.Quests, {}, &net::QuestEntry::QuestId);
+  for (auto* items : {&own.Inventory, &own.AvatarItems})
+    for (net::InventoryItem& item : *items) {
+      item.RemainingSeconds = 0;  // as it was told once
+      for (net::PetService& service : item.Services) service.Milliseconds = 0;
+    }
+  return own;
+}
+
+// Slot by slot, where only one of them differs.
+std::string Compare(std::string_view name, const std::vector<net::InventoryItem>& client,
+                    const std::vector<net::InventoryItem>& realm) {
+  const auto bySlot = [](const std::vector<net::InventoryItem>& items) {
+    std::map<int, std::string> texts;
+    for (const net::InventoryItem& item : items)
+      texts[item.Slot] += "{" + net::DescribeRecord(item) + "}";
+    return texts;
+  };
+  auto ours = bySlot(client), theirs = bySlot(realm);
+  std::string all;
+  for (int slot = 0; slot < 256; ++slot)
+    if (ours[slot] != theirs[slot])
+      all += fmt::format("{}: the client has {}, the realm {}\n", name, ours[slot], theirs[slot]);
+  return all;
+}
+
+}  // namespace
+
+std::string Disagreement(const net::OwnCharacterState& clientOwn,
+                         const net::OwnCharacterState& realmOwn) {
+  static const std::set<std::string_view> Compared{
+      "Level",       "HighestLevel", "Exp",          "SkillExp", "Gold",
+      "SkillPoints", "StatPoints",   "BerserkGauge", "Hp",       "Mp",
+      "BagSize",     "Masteries",    "Skills",       "Quests",   "FinishedQuests",
+      "LifeState",   "CapeKind",     "Name",         "UniqueId"};
+  net::OwnCharacterData client = InOrder(clientOwn), realm = InOrder(realmOwn);
+  std::string all = Compare("Bag", client.Inventory, realm.Inventory) +
+                    Compare("Costumes", client.AvatarItems, realm.AvatarItems);
+  FieldTexts ours, theirs;
+  client.Fields(ours);
+  realm.Fields(theirs);
+  for (const auto& [name, text] : ours.Texts)
+    if (Compared.contains(name) && text != theirs.Texts[name])
+      all += fmt::format("the client has {}, the realm {}\n", text, theirs.Texts[name]);
+  return all;
+}
+
+}  // namespace dice

@@ -1,0 +1,49 @@
+#include "dice/client.h"
+
+#include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/preferences/preferences.h"
+#include "net/session/game_session.h"
+
+namespace dice {
+
+Client::Client(World& world, std::uint64_t seed) : world_(world), dice_(seed) {}
+Client::~Client() = default;
+
+void Client::Start() {
+  engine_.reset();
+  engine::ShownLog().LogLines.clear();
+  engine_ = std::make_unique<engine::Engine>(engine::EngineSettings{
+      .Arguments = {"-pk2dir", world_.Game.string(), "-nostartcheck"},
+      .Screen = engine::ScreenKind::Blind,
+      .Folder = folder_.Path(),
+      .Clock = [this, start = world_.Seconds()] { return world_.Seconds() - start; },
+      .Date = [this] { return world_.Date(); },
+      .Seed = dice_.Next()});
+  engine_->Stored().SetText("host", "127.0.0.1");
+  app::TornvaleApp::AddLoadHooks(*engine_);
+  engine_->StepFrame();
+  Session().Dial = [this](net::ServerKind server, const std::string&, std::uint16_t) {
+    const auto wire = std::make_shared<Wire>(
+        world_.Server().Dial(server), [this] { return world_.Seconds(); }, Trouble,
+        [this](std::shared_ptr<net::Line> line) { world_.Leave(std::move(line)); });
+    wire_ = wire;
+    return wire;
+  };
+}
+
+void Client::CutLine(const std::string& why) {
+  if (const auto wire = wire_.lock()) wire->Cut(why);
+}
+
+void Client::Kill() {
+  engine_.reset();
+}
+
+void Client::Step() {
+  if (!engine_) return;
+  const bool goesOn = engine_->Phone().IsPaused() ? engine_->StepPaused() : engine_->StepFrame();
+  if (!goesOn) engine_.reset();
+}
+
+}  // namespace dice

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "app/session/session_owner.h"
+#include "app/tornvale_app.h"
+#include "dice/wire.h"
+#include "dice/world.h"
+#include "engine/core/engine.h"
+#include "engine/core/random.h"
+#include "support/temporary_folder.h"
+
+namespace dice {
+
+// The whole client on a folder of its own, whose frames are made here. It draws nothing, and
+// speaks with the world's server over a line.
+class Client {
+ public:
+  Client(World& world, std::uint64_t seed);
+  ~Client();
+
+  void Start();  // also once more, on the same folder
+  void Kill();   // without a word to it
+  bool Runs() const { return engine_ != nullptr; }
+  // A frame, or what the phone lets happen in its place.
+  void Step();
+
+  dice::Trouble Trouble;
+  void CutLine(const std::string& why);
+
+  engine::Engine& Engine() { return *engine_; }
+  app::TornvaleApp& App() { return app::TornvaleApp::Boot(*engine_); }
+  template <class Feature>
+  Feature& Get() {
+    return App().Features.Get<Feature>();
+  }
+  net::GameSession& Session() { return Get<app::SessionOwner>().Session(); }
+
+ private:
+  World& world_;
+  engine::Random dice_;
+  tests::TemporaryFolder folder_;
+  std::weak_ptr<Wire> wire_;  // the last one
+  std::unique_ptr<engine::Engine> engine_;
+};
+
+}  // namespace dice

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+#include <span>
+#include <string_view>
+
+#include "dice/player.h"
+
+namespace dice {
+
+// Something that a player in the world may do, one row each. Whoever builds a feature adds what it
+// is for to its subject's rows in deeds/.
+struct Deed {
+  std::string_view Name;
+  int Often;  // beside the others
+  // With whatever the dice choose; false: there is nothing to do it with now.
+  bool (*Do)(Player& player);
+};
+
+std::span<const Deed> HandDeeds();   // fingers and keys, wherever they fall
+std::span<const Deed> WalkDeeds();   // the ways of the world
+std::span<const Deed> TownDeeds();   // talks, shops, storages
+std::span<const Deed> ThingDeeds();  // bag and ground
+std::span<const Deed> FightDeeds();
+std::span<const Deed> ExchangeDeeds();
+
+inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,  TownDeeds,
+                                     ThingDeeds, FightDeeds, ExchangeDeeds};
+
+}  // namespace dice

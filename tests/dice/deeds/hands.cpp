@@ -1,0 +1,71 @@
+#include <fmt/format.h>
+
+#include "dice/deeds.h"
+#include "engine/gui/gui_system.h"
+#include "engine/input/keys.h"
+
+namespace dice {
+namespace {
+
+constexpr engine::Vec2 Screen{1280, 720};
+
+// Any control that shows, grey or not: most of what a game has is a button somewhere.
+bool PressAnything(Player& player) {
+  const auto points = player.Engine().Interface().ControlPoints();
+  const engine::Vec2* point = player.Any(points);
+  if (!point) return false;
+  player.With = fmt::format("at {:.0f},{:.0f}", point->x, point->y);
+  player.Tap(*point);
+  return true;
+}
+
+bool DragAnything(Player& player) {
+  const auto points = player.Engine().Interface().ControlPoints();
+  const engine::Vec2 *from = player.Any(points), *to = player.Any(points);
+  if (!from) return false;
+  const engine::Vec2 end = player.OneIn(5) ? Screen * player.Dice.Float() : *to;
+  player.With = fmt::format("{:.0f},{:.0f} to {:.0f},{:.0f}", from->x, from->y, end.x, end.y);
+  player.Drag(*from, end);
+  return true;
+}
+
+bool TapAnywhere(Player& player) {
+  const engine::Vec2 point{player.Dice.Float(0, Screen.x), player.Dice.Float(0, Screen.y)};
+  player.With = fmt::format("at {:.0f},{:.0f}", point.x, point.y);
+  player.Tap(point);
+  return true;
+}
+
+bool GoBack(Player& player) {
+  player.Press(engine::Key::Escape);
+  return true;
+}
+
+bool TypeSomething(Player& player) {
+  constexpr std::string_view Texts[] = {"7", "999999", "0", "Aldis", "hello", "/sit", "-1", ""};
+  const std::string_view* text = player.Any(Texts);
+  player.With = *text;
+  player.Type(*text);
+  player.Press(engine::Key::Return);
+  return true;
+}
+
+bool PressKey(Player& player) {
+  constexpr std::string_view Keys = "1234567890qwertyuiopasdfghjklzxcvbnm";
+  const char key = *player.Any(Keys);
+  player.With = std::string(1, key);
+  player.Press(key);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"press", 60, PressAnything}, {"drag", 12, DragAnything},
+                         {"tap", 8, TapAnywhere},      {"back", 16, GoBack},
+                         {"type", 6, TypeSomething},   {"key", 10, PressKey}};
+
+}  // namespace
+
+std::span<const Deed> HandDeeds() {
+  return Rows;
+}
+
+}  // namespace dice

@@ -1,0 +1,149 @@
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <fmt/format.h>
+#include <iterator>
+#include <random>
+#include <unistd.h>
+
+#include "dice/fixed_runs.h"
+#include "dice/series.h"
+#include "engine/core/clock.h"
+#include "engine/log/log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/worker.h"
+
+namespace {
+
+constexpr const char* Usage =
+    "dice\n"
+    "Plays the fixed runs, and one that nobody has seen yet.\n"
+    "dice long [HOURS] [PROCESSES] [FIRST SEED]\n"
+    "Plays new seeds on all cores for so many hours of the game in all, and tells what didn't "
+    "hold.\n"
+    "dice shorten SEED [HOURS] [luck=...] [deeds=...]\n"
+    "Looks for the fewest kinds of bad luck and the fewest deeds that still lead there.\n"
+    "dice SEED [HOURS] [luck=cut,slow] [deeds=12.0:talk,...]\n"
+    "Plays one run and tells each deed; with \"-v\" behind it, the client's own log too.\n";
+
+using dice::Outcome, dice::Plan;
+
+struct Totals {
+  double Hours = 0;
+  int Runs = 0, Findings = 0;
+  std::map<std::string, dice::Run::Count> Counts;
+
+  void Add(const Outcome& outcome) {
+    ++Runs;
+    Hours += outcome.Hours;
+    for (const auto& [name, count] : outcome.Counts) {
+      Counts[name].Done += count.Done;
+      Counts[name].Tried += count.Tried;
+    }
+    if (!outcome.Finding) return;
+    ++Findings;
+    fmt::print("\nDICE {} failed at {:.2f} h:\n{}\nThe last deeds:\n", LineOf(outcome.Played),
+               outcome.Hours, *outcome.Finding);
+    for (const std::string& line : outcome.Diary) fmt::print("{}\n", line);
+    std::fflush(stdout);
+  }
+  void Tell(double seconds) const {
+    fmt::print("DICE {} runs, {:.1f} h of play in {:.0f} s, {} findings\n", Runs, Hours, seconds,
+               Findings);
+  }
+};
+
+std::uint64_t NewSeed() {
+  return std::random_device{}();
+}
+
+int Cores() {
+  return static_cast<int>(std::max(1L, sysconf(_SC_NPROCESSORS_ONLN)));
+}
+
+int Check(const std::filesystem::path& game) {
+  const engine::Stopwatch watch;
+  std::vector<Plan> plans{{.Seed = NewSeed(), .Hours = 2}};
+  const std::uint64_t newOne = plans.front().Seed;
+  for (const char* line : dice::FixedRuns) plans.push_back(dice::PlanOf(line));
+  fmt::print("DICE the new seed is {}\n", newOne);
+  Totals totals;
+  bool newFails = false;
+  std::size_t at = 0;
+  dice::PlayAll(
+      game, Cores(), [&] { return at < plans.size() ? std::optional(plans[at++]) : std::nullopt; },
+      [&](const Outcome& outcome) {
+        totals.Add(outcome);
+        newFails |= outcome.Finding && outcome.Played.Seed == newOne;
+      });
+  totals.Tell(watch.Seconds());
+  if (!newFails) return totals.Findings > 0;
+  // Chance alone must hold up nobody who has changed something else.
+  const bool forgiven = std::getenv("CI") != nullptr;
+  fmt::print("DICE the new seed {} has found something{}\n", newOne,
+             forgiven ? "; this is no failure here, but mend it" : "");
+  return totals.Findings > (forgiven ? 1 : 0);
+}
+
+int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed) {
+  constexpr double Each = 4;
+  const engine::Stopwatch watch;
+  Totals totals;
+  double planned = 0;
+  dice::PlayAll(
+      game, atOnce,
+      [&]() -> std::optional<Plan> {
+        if (planned >= hours) return std::nullopt;
+        planned += Each;
+        return Plan{.Seed = seed++, .Hours = Each};
+      },
+      [&](const Outcome& outcome) { totals.Add(outcome); });
+  fmt::print("\n");
+  for (const auto& [name, count] : totals.Counts)
+    fmt::print("{:24} {:7} of {:7}\n", name, count.Done, count.Tried);
+  totals.Tell(watch.Seconds());
+  return totals.Findings > 0;
+}
+
+int PlayAloud(const std::filesystem::path& game, const Plan& plan) {
+  dice::Run run(plan, game);
+  run.Tells = true;
+  const auto finding = run.Play();
+  fmt::print("{:.2f} h, {:016x}\n{}\n", run.Hours(), run.Checksum(),
+             finding.value_or("All has held."));
+  std::fflush(stdout);
+  std::_Exit(finding ? 1 : 0);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  engine::WorkAtOnce();
+  const std::filesystem::path game = TORNVALE_SAMPLE_GAME;
+  std::vector<std::string> words(arguments + 1, arguments + count);
+  engine::SetLogEcho(std::erase(words, "-v") > 0);
+  if (words.empty()) return Check(game);
+  const auto number = [&words](std::size_t at, double otherwise) {
+    return at < words.size() ? engine::ParseNumber(words[at]).value_or(otherwise) : otherwise;
+  };
+  if (words[0] == "long")
+    return PlayLong(game, number(1, 1000), static_cast<int>(number(2, Cores())),
+                    static_cast<std::uint64_t>(number(3, static_cast<double>(NewSeed()))));
+  const bool shortens = words[0] == "shorten";
+  if (shortens) words.erase(words.begin());
+  if (words.empty() || words[0].starts_with('-')) {
+    std::fputs(Usage, stdout);
+    return 0;
+  }
+  std::string line;
+  for (const std::string& word : words) line += (line.empty() ? "" : " ") + word;
+  const Plan plan = dice::PlanOf(line);
+  if (!shortens) return PlayAloud(game, plan);
+  const Outcome found = dice::PlayOne(game, plan);
+  if (!found.Finding) {
+    fmt::print("All has held.\n");
+    return 0;
+  }
+  Totals().Add(dice::Shorten(game, found));
+  return 1;
+}

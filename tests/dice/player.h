@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "dice/client.h"
+#include "engine/core/random.h"
+#include "hud/game_hud.h"
+#include "net/records/own_character.h"
+#include "world/entities/entity_manager.h"
+
+namespace dice {
+
+// What a deed is done with: the client as a player has it in his hands, and what the dice say.
+// Everything goes by the doors of a touch, never by a request to the server.
+class Player {
+ public:
+  Player(Client& client, engine::Random& dice) : client_(client), Dice(dice) {}
+
+  hud::GameHud& Hud();
+  world::EntityManager& Registry();
+  const net::OwnCharacterState& Own();
+  template <class Feature>
+  Feature& Get() {
+    return client_.Get<Feature>();
+  }
+  engine::Engine& Engine() { return client_.Engine(); }
+
+  // Fingers, with the next frames. Points count from the lower left corner.
+  void Tap(engine::Vec2 point);
+  void Drag(engine::Vec2 from, engine::Vec2 to);
+  void Type(std::string_view text);
+  void Press(int key);
+
+  bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
+  // One of them; null: there are none.
+  template <class List>
+  auto* Any(const List& list) {
+    const int count = static_cast<int>(std::size(list));
+    return count == 0 ? nullptr : &list[static_cast<std::size_t>(Dice.Integer(0, count))];
+  }
+  // Somebody in view who fits; 0: nobody.
+  std::uint32_t Anybody(const std::function<bool(const world::EntityRecord&)>& fits);
+
+  std::string With;  // what the deed was done with, for the diary
+
+ private:
+  Client& client_;
+
+ public:
+  engine::Random& Dice;
+};
+
+}  // namespace dice

@@ -1,0 +1,217 @@
+#include "dice/run.h"
+
+#include <fmt/format.h>
+
+#include "app/world/world_entry.h"
+#include "dice/agreement.h"
+#include "dice/luck.h"
+#include "engine/log/log.h"
+#include "engine/platform/texts.h"
+#include "login/characters/character_flow.h"
+#include "login/connection/reconnection.h"
+#include "login/login_flow.h"
+#include "login/start_screens.h"
+#include "net/records/field_printer.h"
+#include "net/session/game_session.h"
+
+namespace dice {
+namespace {
+
+constexpr double Frame = 1.0 / 30, SlowFrame = 0.25;  // no phone that plays takes longer
+
+// Each has dice of its own: what is left out changes none of the others.
+engine::Random DiceOf(std::uint64_t seed, int deed, std::string_view whose) {
+  engine::Random mixed(seed ^ engine::StableHash(whose));
+  engine::Random dice(mixed.Next() + static_cast<std::uint64_t>(deed) * 0x9E3779B97F4A7C15u);
+  dice.Next();
+  return dice;
+}
+
+const Deed* Find(std::string_view name) {
+  for (const auto rows : DeedRows)
+    for (const Deed& deed : rows())
+      if (deed.Name == name) return &deed;
+  return nullptr;
+}
+
+const Deed& Choose(engine::Random dice) {
+  int all = 0;
+  for (const auto rows : DeedRows)
+    for (const Deed& deed : rows()) all += deed.Often;
+  int left = dice.Integer(0, all);
+  for (const auto rows : DeedRows)
+    for (const Deed& deed : rows())
+      if ((left -= deed.Often) < 0) return deed;
+  throw std::logic_error("There are no deeds");
+}
+
+}  // namespace
+
+Run::Run(const Plan& plan, const std::filesystem::path& game)
+    : plan_(plan),
+      log_(engine::ReceiveLog(engine::LogThread::Logging,
+                              [this](const engine::LogLine& line) {
+                                if (line.Level != engine::LogLevel::Log &&
+                                    line.Level != engine::LogLevel::Warning)
+                                  failures_.push_back(line.Text + "\n" + line.Stack());
+                              })),
+      world_(static_cast<std::uint32_t>(plan.Seed), game),
+      client_(world_, plan.Seed) {
+  if (plan.Luck) {
+    luck_ = *plan.Luck;
+    return;
+  }
+  // All at once would hide more than it shows.
+  engine::Random dice = DiceOf(plan.Seed, 0, "luck");
+  const auto rows = LuckRows();
+  for (int kinds = dice.Integer(0, 4); kinds > 0; --kinds)
+    luck_.emplace(
+        rows[static_cast<std::size_t>(dice.Integer(0, static_cast<int>(rows.size())))].Name);
+}
+
+Run::~Run() = default;
+
+std::optional<std::string> Run::Play() {
+  try {
+    while (Hours() < plan_.Hours) {
+      engine::Random dice = DiceOf(plan_.Seed, ++deeds_, "time");
+      if (!client_.Runs()) {
+        Note("starts the client");
+        client_.Start();
+      }
+      if (world_.Seconds() > restAt_) {
+        Rest();
+        restAt_ = world_.Seconds() + 600;
+      }
+      IsInWorld() ? Act() : Enter();
+      constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
+      BadLuck();
+      Pass(Frame * 4, Frame);
+      const double wait = Waits[dice.Integer(0, std::size(Waits))];
+      Pass(wait, wait < 1 ? Frame : SlowFrame);
+    }
+  } catch (const Finding& finding) {
+    return finding.what();
+  }
+  return std::nullopt;
+}
+
+bool Run::IsInWorld() {
+  return client_.Get<app::WorldEntry>().WorldOpen() &&
+         client_.App().Owner().Find<login::StartScreens>()->Shown() == login::StartScreen::None;
+}
+
+void Run::Enter() {
+  if (world_.Seconds() - inWorld_ > 300) throw Finding("He doesn't get into the world");
+  if (client_.Get<login::Reconnection>().IsReconnecting()) return;
+  auto& flow = client_.Get<login::LoginFlow>();
+  if (flow.State() == net::SessionState::CharacterSelection) {
+    auto& characters = client_.Get<login::CharacterFlow>();
+    if (const auto list = characters.CharacterListSource(); list && !list->empty()) {
+      Note("enters as " + list->front().Name);
+      characters.Start(list->front());
+    }
+  } else if (client_.App().Owner().Find<login::StartScreens>()->Shown() ==
+                 login::StartScreen::Login &&
+             !flow.LoginRuns()) {
+    Note("logs in");
+    flow.StartLogin("anna", "anna");
+  }
+}
+
+void Run::Act() {
+  constexpr int Attempts = 6;  // most need something that isn't there
+  inWorld_ = world_.Seconds();
+  for (int attempt = 0; attempt < Attempts; ++attempt) {
+    if (!plan_.Deeds) {
+      if (Do(Choose(DiceOf(plan_.Seed, deeds_, fmt::format("choice {}", attempt))), attempt))
+        return;
+      continue;
+    }
+    const std::string number = fmt::format("{}.{}:", deeds_, attempt);
+    const auto wanted = plan_.Deeds->lower_bound(number);
+    if (wanted == plan_.Deeds->end() || !wanted->starts_with(number)) continue;
+    if (const Deed* deed = Find(std::string_view(*wanted).substr(number.size())))
+      Do(*deed, attempt);
+  }
+}
+
+bool Run::Do(const Deed& deed, int attempt) {
+  engine::Random dice = DiceOf(plan_.Seed, deeds_, fmt::format("deed {}", attempt));
+  Player player(client_, dice);
+  Count& count = counts_[deed.Name];
+  ++count.Tried;
+  if (!deed.Do(player)) return false;
+  ++count.Done;
+  done_.push_back(fmt::format("{}.{}:{}", deeds_, attempt, deed.Name));
+  Note(fmt::format("{} {}", deed.Name, player.With));
+  return true;
+}
+
+void Run::BadLuck() {
+  const double passed = world_.Seconds() - std::exchange(struckAt_, world_.Seconds());
+  for (const dice::Luck& luck : LuckRows()) {
+    engine::Random dice = DiceOf(plan_.Seed, deeds_, luck.Name);
+    const bool strikes = dice.Float() < passed / luck.Every;
+    if (!strikes || !luck_.contains(luck.Name) || !client_.Runs() || !IsInWorld()) continue;
+    Note(fmt::format("** {}", luck.Name));
+    ++counts_[luck.Name].Tried;
+    ++counts_[luck.Name].Done;
+    harmUntil_ = std::max(harmUntil_, world_.Seconds() + luck.Strike(world_, client_, dice));
+  }
+}
+
+void Run::Rest() {
+  constexpr double Quiet = 30, Longest = 300;
+  Note("rests");
+  Pass(harmUntil_ - world_.Seconds(), SlowFrame);
+  const double until = world_.Seconds() + Longest;
+  while (!client_.Runs() || !IsInWorld()) {
+    if (world_.Seconds() > until) throw Finding("He isn't in the world again");
+    if (!client_.Runs()) client_.Start();
+    Enter();
+    Pass(1, SlowFrame);
+  }
+  Pass(Quiet, SlowFrame);
+  if (!client_.Runs() || !IsInWorld()) return;  // he had logged out
+  const net::OwnCharacterState& own = client_.Session().OwnCharacter();
+  const realm::Client* there = world_.Server().Realm.FindPlayer(own.Name);
+  if (!there) throw Finding(own.Name + " isn't in the realm");
+  const std::string wrong = Disagreement(own, there->Character->State);
+  if (!wrong.empty()) throw Finding(wrong);
+}
+
+void Run::Pass(double seconds, double frame) {
+  for (double passed = 0; passed < seconds && client_.Runs(); passed += frame) {
+    world_.Pass(frame);
+    client_.Step();
+    Check();
+  }
+}
+
+void Run::Check() {
+  if (!failures_.empty()) throw Finding(failures_.front());
+  if (!client_.Runs()) return;
+  try {
+    client_.App().Features.Check();
+  } catch (const std::logic_error& error) {
+    throw Finding(error.what());
+  }
+}
+
+void Run::Note(std::string text) {
+  const int all = static_cast<int>(world_.Seconds());
+  std::string line =
+      fmt::format("{:5} {}:{:02}:{:02} {}", deeds_, all / 3600, all / 60 % 60, all % 60, text);
+  if (client_.Runs()) {
+    const std::string own =
+        net::DescribeRecord<net::OwnCharacterData>(client_.Session().OwnCharacter());
+    checksum_ = engine::StableHash(own) + checksum_ * 31;
+    line += fmt::format(" [{:04x}]", checksum_ & 0xFFFF);
+  }
+  if (Tells) fmt::print("{}\n", line);
+  diary_.push_back(std::move(line));
+  if (diary_.size() > 20) diary_.pop_front();
+}
+
+}  // namespace dice
