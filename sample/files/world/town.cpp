@@ -109,8 +109,12 @@ void BuildWalls(Placer& land) {
     else
       land.Put(Gate, East, z, Quarter);
   }
-  for (const double x : {West, East})
+  // Whole pieces don't reach the northern corners: the last ones lie half in those before them.
+  land.Put(WallPiece, East - 60, North);
+  for (const double x : {West, East}) {
+    land.Put(WallPiece, x, North - 50, Quarter);
     for (const double z : {RiverZ + 150, North}) land.Put(Tower, x, z);
+  }
 }
 
 }  // namespace

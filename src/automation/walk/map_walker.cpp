@@ -230,7 +230,12 @@ void MapWalker::OnWorld(const world::Surroundings& around) {
 void MapWalker::OnHud(hud::GameHud& hud) {
   if (!hud.WorldMap) return;
   map_ = &*hud.WorldMap;
-  hud.WorldMap->WalkTo = [this](Vec2 point) { WalkTo({.To = point, .Label = {}, .Arrived = {}}); };
+  hud.WorldMap->WalkTo = [this](Vec2 point, std::string name) {
+    WalkTo({.To = point,
+            .Label = std::move(name),
+            .Arrived = {},
+            .Short = SomebodyStandsAt(point) ? BesideSomebody : 0});
+  };
   hud.WorldMap->RouteList = [this] { return RoutePoints(); };
   hud.WorldMap->RouteStop = [this] { StopRoute(); };
   hud.WorldMap->RouteTarget = [this] {
@@ -242,6 +247,15 @@ void MapWalker::OnHud(hud::GameHud& hud) {
 }
 
 // ---- The way
+
+bool MapWalker::SomebodyStandsAt(Vec2 point) const {
+  constexpr float Room = 10;
+  return std::ranges::any_of(
+      services_.Data.Data().QuestWalks->Npcs(), [&](const gamedata::NpcPlace& place) {
+        const WalkPoint at = WalkPoint::Of({place.Region, place.X, 0, place.Z});
+        return at.Dungeon == 0 && Distance(at.At, Vec3(point.x, 0, point.y) * UnitsOfPoint) < Room;
+      });
+}
 
 WalkPoint MapWalker::Here() const {
   const Vec3 at = around_.Player->Position;

@@ -113,6 +113,7 @@ class MapWalker {
   void CloseFerry();
 
   WalkPoint Here() const;
+  bool SomebodyStandsAt(engine::Vec2 point) const;
   engine::Vec3 InWorld(engine::Vec3 corner) const;
   bool BodyReaches(engine::Vec3 point, double now) const;  // the server's
   bool HasGround(engine::Vec3 from, engine::Vec3 to) const;

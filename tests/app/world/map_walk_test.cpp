@@ -1,9 +1,13 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "app/world/world_owner.h"
 #include "automation/walk/map_walker.h"
 #include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/map/world_map_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "net/records/characters.h"
 #include "net/records/merchants.h"
@@ -71,6 +75,21 @@ TEST_F(MapWalkTest, PaysWhatItHasNamedAndLandsBeyondTheSea) {
   EXPECT_LT(glm::distance(Place(), Sands), 2);
   EXPECT_EQ(Own().Gold, gold - static_cast<std::uint64_t>(fare));
   EXPECT_FALSE(Hud().Npc->Open);
+}
+
+TEST_F(MapWalkTest, TheMapLeadsBesideWhoeverStandsThere) {
+  Play();
+  const auto& people = app_->Get<gamedata::GameDataContext>().Data().QuestWalks->Npcs();
+  const auto somebody = std::ranges::find(people, "NPC_CH_POTION", &gamedata::NpcPlace::Npc);
+  ASSERT_NE(somebody, people.end());
+  const engine::Vec3 at =
+      automation::WalkPoint::Of({somebody->Region, somebody->X, 0, somebody->Z}).At;
+  const Vec2 point = Vec2(at.x, at.z) / 10.0f;
+  Hud().WorldMap->WalkTo(point, "A friend");
+  EXPECT_EQ(Walker().TargetName(), "A friend");
+  ASSERT_TRUE(Passes([&] { return !Walker().IsWalking(); }));
+  EXPECT_GT(glm::distance(Place(), point), 2);
+  EXPECT_LT(glm::distance(Place(), point), 6);
 }
 
 TEST_F(MapWalkTest, WhoIsRefusedByTheFerrymanGoesOnFoot) {

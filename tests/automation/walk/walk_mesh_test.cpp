@@ -43,6 +43,16 @@ TEST_F(WalkMeshTest, FindsWaysThatCanBeWalked) {
   EXPECT_LT(stopped, legs / 100);
 }
 
+// Who wants out of the town goes through a gate, and not through a gap at a corner of its wall.
+TEST_F(WalkMeshTest, LeavesTheTownByItsGates) {
+  constexpr float ByAGate = 600;  // units; the straight way is less than half as long
+  for (const float x : {6332.0f, 6453.0f}) {
+    const auto way = Find({x, 1063}, {x, 1082});
+    ASSERT_TRUE(way) << x;
+    EXPECT_GT(way->Length, ByAGate) << x;
+  }
+}
+
 // One look for a way ends where it has touched all that it may, and the next one goes on from
 // there.
 TEST_F(WalkMeshTest, PutsLongWaysTogether) {

@@ -20,7 +20,11 @@ class WorldMapWindowTest : public tests::HudScreen {
 
 TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   std::optional<Vec2> goal;
-  map_.WalkTo = [&](Vec2 point) { goal = point; };
+  std::string named;
+  map_.WalkTo = [&](Vec2 point, std::string name) {
+    goal = point;
+    named = std::move(name);
+  };
   map_.Sample("");
   Frames(4);
   Photograph("world-map");
@@ -29,6 +33,10 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   Photograph("world-map-point");
   Tap(On("go", "WorldMap"));
   EXPECT_TRUE(goal);
+  map_.ShowPlace({6418, 1028}, "Harrow Ford");
+  Frames(4);
+  Tap(On("go", "WorldMap"));
+  EXPECT_EQ(named, "Harrow Ford") << "the way is called as the place was";
 }
 
 TEST_F(WorldMapWindowTest, ShowsAgainWhatItShowedUnlessHeHasLeftThere) {
