@@ -230,7 +230,17 @@ void MapWalker::OnWorld(const world::Surroundings& around) {
 void MapWalker::OnHud(hud::GameHud& hud) {
   if (!hud.WorldMap) return;
   map_ = &*hud.WorldMap;
-  hud.WorldMap->WalkTo = [this](Vec2 point) { WalkTo({.To = point, .Label = {}, .Arrived = {}}); };
+  hud.WorldMap->WalkTo = [this](Vec2 point, const std::string& name) {
+    if (name.empty()) {
+      WalkTo({.To = point, .Label = {}, .Arrived = {}});
+      return;
+    }
+    // Before whoever waits there, and in sight of him.
+    WalkTo({.To = point,
+            .Label = name,
+            .Arrived = [this] { map_->Close(); },
+            .Short = BesideSomebody});
+  };
   hud.WorldMap->RouteList = [this] { return RoutePoints(); };
   hud.WorldMap->RouteStop = [this] { StopRoute(); };
   hud.WorldMap->RouteTarget = [this] {

@@ -20,7 +20,7 @@ class WorldMapWindowTest : public tests::HudScreen {
 
 TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   std::optional<Vec2> goal;
-  map_.WalkTo = [&](Vec2 point) { goal = point; };
+  map_.WalkTo = [&](Vec2 point, const std::string&) { goal = point; };
   map_.Sample("");
   Frames(4);
   Photograph("world-map");

@@ -244,7 +244,7 @@ void WorldMapWindow::DrawPoint(engine::Gui& gui, Rect at) {
     told_.clear();
     refreshed_ = -1;
     const Vec2 point = *std::exchange(point_, std::nullopt);
-    WalkTo(point);
+    WalkTo(point, std::exchange(pointName_, {}));
   }
 }
 

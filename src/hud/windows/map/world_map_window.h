@@ -23,7 +23,8 @@ class WorldMapWindow final : public HudWindow {
                                                               "OwnPlace"};  // none in a dungeon
   engine::Callback<void(std::vector<MapMark>& marks)> Around{*this,
                                                              "Around"};  // adds those in view
-  engine::Callback<void(engine::Vec2 point)> WalkTo{*this, "WalkTo"};
+  // With the name of whoever or whatever is there, if the place was shown by one.
+  engine::Callback<void(engine::Vec2 point, const std::string& name)> WalkTo{*this, "WalkTo"};
   engine::Callback<std::vector<engine::Vec2>()> RouteList{*this, "RouteList"};
   engine::Callback<void()> RouteStop{*this, "RouteStop"};
   engine::Callback<std::string()> RouteTarget{*this, "RouteTarget"};
