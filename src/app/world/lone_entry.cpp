@@ -9,6 +9,7 @@
 #include "engine/platform/texts.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/mastery_table.h"
 #include "login/characters/character_flow.h"
 #include "net/session/game_session.h"
 #include "rules/things.h"
@@ -46,6 +47,8 @@ net::OwnCharacterState StateOf(const net::CharacterEntry& entry,
   own.BagSize = BagSize;
   own.Angle = ToTheSouth;
   own.Inventory = rules::WornThings(data, entry.Worn);
+  for (const gamedata::MasteryRow& mastery : data.Masteries->All())
+    own.Masteries.push_back({mastery.Id, 0});
   return own;
 }
 

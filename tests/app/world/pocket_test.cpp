@@ -334,6 +334,7 @@ TEST_F(PocketTest, AloneInAWorldAnHourPassesToo) {
   app_->Engine().PhoneScript().Answers.Identity.OnPhone = true;
   ASSERT_TRUE(
       app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen() && Own().Hp > 0; }));
+  EXPECT_FALSE(Own().Masteries.empty()) << "he can't learn";
   Settle();
   Say("!buff 130 600");
   Say("!monster 1933 60 0");

@@ -65,6 +65,9 @@ TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
   ram.Spawn.OwnerId = 0;
   ram.Die();
   EXPECT_FALSE(blocks());
+  EXPECT_FALSE(registry_.CanBeTapped(ram));
+  ram.Spawn.Kind = net::EntityKind::Character;
+  EXPECT_TRUE(registry_.CanBeTapped(ram)) << "he can be called back";
 }
 
 TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {
