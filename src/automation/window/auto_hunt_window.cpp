@@ -144,14 +144,13 @@ Rect AutoHuntWindow::DrawParts(engine::Gui& gui, Rect at) {
 void AutoHuntWindow::DrawPart(engine::Gui& gui, Rect at, Part& part) {
   const bool locked = part.Needs != HuntFeature{} && lock_.Ask(part.Needs);
   if (locked) form_.Close();
-  const auto names = gui.Names(part.Name);
   const auto deaf = gui.Enabled(!locked);
   const auto faint = gui.Opacity(locked ? 0.6f : 1);
   part.Page->Draw(gui, at);
 }
 
 void AutoHuntWindow::DrawFooter(engine::Gui& gui, Rect at) {
-  constexpr float Wide = 112, Check = 176, High = 40, Gap = 10;
+  constexpr float Wide = 112, Check = 204, High = 40, Gap = 10;
   gui.Fill({at.x, at.y, at.width, 1}, ink::Line);
   const float top = at.y + (at.height - High) / 2 + 1;
   const Rect save{at.Right() - Wide, top, Wide, High};

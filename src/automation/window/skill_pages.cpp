@@ -74,9 +74,9 @@ void AttackPage::Draw(engine::Gui& gui, Rect at) {
   if (form.DropDown(gui, "types", {at.x, at.y, half, FormRowHeight}, Word("Against"),
                     types_.Words(), list_))
     cells_.Chosen = -1;
-  const std::string_view orders[] = {Word("The first ready one"), Word("In turn")};
-  form.DropDown(gui, "order", {at.x + half + Gap, at.y, half, FormRowHeight}, Word("Order"), orders,
-                parts_.Draft.Macro.OrderIndex);
+  const std::string_view orders[] = {Word("First ready"), Word("In turn")};
+  form.DropDown(gui, "order", {at.x + half + Gap, at.y, half, FormRowHeight}, Word("Skill order"),
+                orders, parts_.Draft.Macro.OrderIndex);
   form.LabelShare = share;
   Rect row{at.x, at.y + FormRowHeight + Gap, SkillCellsView::Width, SkillCellsView::Height};
   cells_.DrawCells(gui, row, Cells());
