@@ -65,7 +65,7 @@ void OmbrelisMenuPanel::DrawHunt(engine::Gui& gui, Rect at) {
   if (DrawButton(gui, skin_, "hunt", {at.Right() - Wide, at.y + 4, Wide, at.height - 8},
                  skin_.Word(runs ? "Stop" : "Start")))
     runs ? Hunt.Stop() : Hunt.Toggle();
-  if (!DrawButton(gui, skin_, "hunt options",
+  if (!DrawButton(gui, skin_, "options",
                   {at.Right() - 2 * Wide - Gap, at.y + 4, Wide, at.height - 8},
                   skin_.Word("Settings"), {.Enabled = static_cast<bool>(Hunt.OpenOptions)}))
     return;
