@@ -32,6 +32,7 @@
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
+#include "devtools/staging/guild_staging.h"
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/key_staging.h"
@@ -199,6 +200,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddPetStaging(stage);
   AddRideSweep(stage);
   AddPartyStaging(stage);
+  AddGuildStaging(stage);
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);

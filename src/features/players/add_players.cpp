@@ -6,7 +6,6 @@
 #include "features/heads/player_flags.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
-#include "features/players/guild_invitations.h"
 #include "features/players/own_party.h"
 #include "features/players/party_kind.h"
 #include "features/players/party_rows.h"
@@ -20,7 +19,7 @@ namespace features {
 namespace {
 
 // By the game's table of actions.
-enum Action : std::uint32_t { Trace = 1003, InviteToParty = 1007, InviteToGuild = 1017 };
+enum Action : std::uint32_t { Trace = 1003, InviteToParty = 1007 };
 
 }  // namespace
 
@@ -49,8 +48,6 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                      .Rows = rows,
                                                                      .People = people,
                                                                      .Questions = questions});
-  auto& guilds =
-      table.Make<GuildInvitations>("guild invitations", basics.Messages, people, questions);
   table.Make<FriendRequests>("friend requests",
                              FriendRequests::Services{.Messages = basics.Messages,
                                                       .Options = basics.Options,
@@ -66,7 +63,6 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
   };
   take(Trace, [&menu](std::uint32_t player) { menu.Trace(player); });
   take(InviteToParty, [&party](std::uint32_t player) { party.InviteToParty(player); });
-  take(InviteToGuild, [&guilds](std::uint32_t player) { guilds.InviteToGuild(player); });
 }
 
 }  // namespace features
