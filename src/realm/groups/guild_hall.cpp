@@ -71,6 +71,8 @@ void GuildHall::TellAll(const Guild& guild, const GuildMember& changed) {
 }
 
 void GuildHall::TellHead(const Guild& guild) {
+  for (const GuildMember& member : guild.Info.Members)
+    if (PracticeCharacter* one = realm_.Characters.Find(member.Number)) Fill(*one);
   Tell(guild, net::GuildReceived{guild.Info});
 }
 
@@ -162,6 +164,7 @@ void GuildHall::SetOnline(PracticeCharacter& one, bool online) {
   if (!guild) return;
   GuildMember& self = *guild->Find(one.Number);
   self.Online = online;
+  Fill(one);
   if (!online && guild->StorageWith == one.Number) guild->StorageWith = 0;
   Tell(*guild, net::GuildMemberChanged{Change::Online, self}, &one);
 }
