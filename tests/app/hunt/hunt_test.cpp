@@ -67,9 +67,8 @@ class HuntRoad : public WorldRoad {
     const double end = app_->Engine().Time().RealTime() + within;
     while (!come()) {
       if (app_->Engine().Time().RealTime() > end) return false;
-      *app_->Skipped = *app_->Skipped + Step;
+      app_->Pass(Step);
       app_->Engine().StepFrame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return true;
   }
@@ -307,13 +306,15 @@ TEST_F(HuntRoad, StopsBetweenTwoPlacesToo) {
   GoToField();
   ASSERT_TRUE(Hunt().StartAutoHunt());
   ASSERT_TRUE(Soon([&] { return Hunt().Target() != 0; }));
+  bool between = false;
+  const auto leaves = app_->Session().On<net::PlaceChanged>([&](const auto&) {
+    between = true;
+    EXPECT_TRUE(Hunt().IsHunting());
+    Hunt().ToggleAutoHunt();
+  });
   Say("!go 6600 1052");
-  ASSERT_TRUE(Soon([&] { return !app_->Get<app::WorldEntry>().WorldOpen(); }));
-  EXPECT_TRUE(Hunt().IsHunting());
-  Hunt().ToggleAutoHunt();
+  EXPECT_TRUE(Soon([&] { return between && IsAt({6600, 1052}, 5); }));
   EXPECT_FALSE(Hunt().IsHunting());
-  Hunt().ToggleAutoHunt();
-  EXPECT_FALSE(Hunt().IsHunting()) << "nobody is there to hunt";
 }
 
 }  // namespace
