@@ -535,7 +535,7 @@ TEST_F(CompanyTest, EverybodyIsNamedInHisWay) {
   without("all", [](auto& now) {
     now.MonsterBars = now.PartyBars = now.CosBars = now.DropNames = now.BeginnerMark = true;
   });
-  EXPECT_TRUE(draws("hud.DropLabels") && draws("hud.HeadHpBars"));
+  EXPECT_TRUE(app_->Until([&] { return draws("hud.DropLabels") && draws("hud.HeadHpBars"); }));
   Hud().UiHidden = true;
   EXPECT_FALSE(draws("hud.NamePlates") || draws("hud.HeadHpBars"));
   Photograph("lineup-hidden");

@@ -54,7 +54,8 @@ TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
   registry_.SpawnOrQueue(spawn);
   EntityRecord& ram = *registry_.Entities.Find(1);
   const auto blocks = [&] { return FindEntityNearPoint(registry_, ram.Position) != 0; };
-  EXPECT_FALSE(blocks()) << "nobody sees him yet";
+  // A quick disk may have brought his body already.
+  if (!ram.Body) EXPECT_FALSE(blocks()) << "nobody sees him yet";
   ASSERT_TRUE(AllHaveBodies());
   EXPECT_TRUE(blocks());
   registry_.IsEntityHidden = [](const net::SpawnRecord&) { return true; };
