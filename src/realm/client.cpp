@@ -3,7 +3,8 @@
 namespace realm {
 namespace {
 
-// Sockets know nothing of the time that players let pass.
+// Whether somebody is still there, only the real time tells: sockets know nothing of what players
+// let pass. What is slow on purpose goes by the realm's clock.
 Client::RealTime Now() {
   return std::chrono::steady_clock::now();
 }
@@ -29,7 +30,7 @@ void Client::SendPacket(net::Packet packet) {
   if (gone_ || scenario_.Drop.contains(packet.Opcode())) return;
   if (scenario_.Cut.contains(packet.Opcode())) return Cut();
   if (copies_) copies_->push_back(packet);
-  auto due = Now() + scenario_.Delay;
+  auto due = scenario_.Clock() + scenario_.Delay;
   if (scenario_.Jitter.count() > 0)
     due += std::chrono::milliseconds(jitter_() % (scenario_.Jitter.count() + 1));
   if (!waiting_.empty()) due = std::max(due, waiting_.back().Due);
@@ -38,7 +39,7 @@ void Client::SendPacket(net::Packet packet) {
 }
 
 void Client::LetGo() {
-  const RealTime now = Now();
+  const RealTime now = scenario_.Clock();
   while (!waiting_.empty() && waiting_.front().Due <= now) {
     line_->Send(std::move(waiting_.front().Message));
     waiting_.pop_front();
