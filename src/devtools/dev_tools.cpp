@@ -34,6 +34,7 @@
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
 #include "devtools/staging/growth_staging.h"
+#include "devtools/staging/guild_staging.h"
 #include "devtools/staging/head_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/key_staging.h"
@@ -203,6 +204,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddRideSweep(stage);
   AddPartyStaging(stage);
   AddExchangeStaging(stage);
+  AddGuildStaging(stage);
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);

@@ -209,7 +209,7 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
 void GameHud::HearKey(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
   if (event.Kind == engine::GuiEventKind::KeyDown && TypedField.width <= 0 &&
-      HandlePcKey({event.Key, event.Control, event.Alt}))
+      !OwnEngine().Interface().HasKeyboard() && HandlePcKey({event.Key, event.Control, event.Alt}))
     gui.Use();
 }
 

@@ -22,6 +22,7 @@
 #include "realm/desk/timetable.h"
 #include "realm/entry/accounts.h"
 #include "realm/entry/character_roll.h"
+#include "realm/groups/guild_roll.h"
 #include "realm/scenario.h"
 #include "realm/world/entities.h"
 #include "realm/world/land.h"
@@ -42,8 +43,8 @@ class Realm {
   Timetable Clock;
   realm::Dice Dice;
   std::vector<Account> Accounts;
-  CharacterRoll Characters;                   // theirs, and made-up ones
-  std::map<std::uint32_t, Keepsakes> Guilds;  // what is kept for each, by its number
+  CharacterRoll Characters;  // theirs, and made-up ones
+  GuildRoll Guilds;
   std::list<Client> Clients;
   Land Ground;
   realm::Entities Entities{Clock};

@@ -22,7 +22,9 @@ std::span<const Deed> WalkDeeds();   // the ways of the world
 std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
+std::span<const Deed> ExchangeDeeds();
 
-inline constexpr std::array DeedRows{HandDeeds, WalkDeeds, TownDeeds, ThingDeeds, FightDeeds};
+inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,  TownDeeds,
+                                     ThingDeeds, FightDeeds, ExchangeDeeds};
 
 }  // namespace dice

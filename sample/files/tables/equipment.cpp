@@ -16,24 +16,25 @@ constexpr std::string_view Titles =
 
 struct Part {
   std::string_view Code, English, Korean, Model;
-  int Offset, Slot;
+  int Offset, Slot, Cover;  // how much of a blow it meets, in percent of the average
   WornSlot Place;
   std::string_view Icons[3];  // by cut
 };
 constexpr Part Parts[] = {
-    {"HA", "cap", "모자", "helm", 0, 0, WornSlot::Head, {"hood", "cap", "helm"}},
+    {"HA", "cap", "모자", "helm", 0, 0, 70, WornSlot::Head, {"hood", "cap", "helm"}},
     {"SA",
      "shoulders",
      "어깨 보호대",
      "shoulder",
      72,
      2,
+     70,
      WornSlot::Shoulders,
      {"pads", "pads", "pads"}},
-    {"BA", "coat", "상의", "chest", 108, 1, WornSlot::Chest, {"chest", "chest", "chest"}},
-    {"LA", "trousers", "하의", "legs", 144, 4, WornSlot::Legs, {"legs", "legs", "legs"}},
-    {"AA", "gloves", "장갑", "hands", 180, 3, WornSlot::Hands, {"hands", "hands", "hands"}},
-    {"FA", "boots", "신발", "feet", 216, 5, WornSlot::Feet, {"feet", "feet", "feet"}}};
+    {"BA", "coat", "상의", "chest", 108, 1, 240, WornSlot::Chest, {"chest", "chest", "chest"}},
+    {"LA", "trousers", "하의", "legs", 144, 4, 120, WornSlot::Legs, {"legs", "legs", "legs"}},
+    {"AA", "gloves", "장갑", "hands", 180, 3, 50, WornSlot::Hands, {"hands", "hands", "hands"}},
+    {"FA", "boots", "신발", "feet", 216, 5, 50, WornSlot::Feet, {"feet", "feet", "feet"}}};
 
 struct Kind {
   std::string_view Code, English, Korean;
@@ -70,8 +71,9 @@ std::string Clothes() {
           "item/{}_{}_{:02}.bsr|SET_{}_{}_{:02}\n",
           set.First + part.Offset, set.Sex, cut.Code, set.Degree, part.Code, cut.English,
           part.English, cut.Korean, part.Korean, cut.Type, part.Slot + 1, part.Slot,
-          set.Degree * 8 - 7, set.Degree, 40 + 4 * set.Degree, cut.Defence * set.Degree,
-          (29 - cut.Defence) * set.Degree, price, price / 5,
+          set.Degree * 8 - 7, set.Degree, 40 + 4 * set.Degree,
+          cut.Defence * set.Degree * part.Cover / 100,
+          (29 - cut.Defence) * set.Degree * part.Cover / 100, price, price / 5,
           Icon(part, set.Cut, set.Degree, set.Sex),
           cut.Code == "CLOTHES" ? "clothes"
           : cut.Code == "LIGHT" ? "light"
@@ -97,7 +99,8 @@ std::string FirstClothes() {
             "{}|3.1.{}.{}|0|{}||1|1|30||{}|{}|||20|4|0|1|{}|"
             "item/{}_{}_01.bsr\n",
             id++, sex, cut.Code, part.Code, part.English, part.Korean, cut.Type, part.Slot + 1,
-            part.Slot, cut.Defence / 2, (29 - cut.Defence) / 2, Icon(part, kind, 1, sex),
+            part.Slot, cut.Defence * part.Cover / 300, (29 - cut.Defence) * part.Cover / 300,
+            Icon(part, kind, 1, sex),
             kind == 0   ? "clothes"
             : kind == 1 ? "light"
                         : "heavy",
@@ -114,6 +117,10 @@ constexpr std::string_view Weapons = R"(
 3636 | ITEM_CH_BOW_DEF | Plain Bow | 소박한 활 | 3.1.6.6 | 0 | 6 | 6 | 1 | 1 | 30 | 7:14 | | | 180 | 5 | 40 | 8 | 0 | 1 | item/bow.ddj | item/weapon/bow.bsr
 71 | ITEM_CH_SWORD_01_A | Ford Sword | 여울의 검 | 3.1.6.2 | 0 | 6 | 2 | 1 | 1 | 42 | 14:19 | | | 6 | 3 | 240 | 48 | 3 | 1 | item/sword.ddj | item/weapon/sword.bsr
 80 | ITEM_CH_SWORD_02_A | Harrow Sword | 써레 검 | 3.1.6.2 | 0 | 6 | 2 | 8 | 2 | 46 | 26:34 | | | 6 | 3 | 1200 | 240 | 3 | 1 | item/sword.ddj | item/weapon/sword.bsr
+107 | ITEM_CH_BLADE_01_A | Ford Blade | 여울의 도 | 3.1.6.3 | 0 | 6 | 3 | 1 | 1 | 42 | 15:21 | | | 6 | 5 | 240 | 48 | 3 | 1 | item/blade.ddj | item/weapon/blade.bsr
+143 | ITEM_CH_SPEAR_01_A | Ford Spear | 여울의 창 | 3.1.6.4 | 0 | 6 | 4 | 1 | 1 | 42 | 16:24 | | | 18 | 3 | 240 | 48 | 3 | 1 | item/spear.ddj | item/weapon/spear.bsr
+179 | ITEM_CH_TBLADE_01_A | Ford Glaive | 여울의 언월도 | 3.1.6.5 | 0 | 6 | 5 | 1 | 1 | 42 | 17:26 | | | 18 | 4 | 240 | 48 | 3 | 1 | item/glaive.ddj | item/weapon/glaive.bsr
+215 | ITEM_CH_BOW_01_A | Ford Bow | 여울의 활 | 3.1.6.6 | 0 | 6 | 6 | 1 | 1 | 42 | 12:22 | | | 180 | 6 | 240 | 48 | 3 | 1 | item/bow.ddj | item/weapon/bow.bsr
 113 | ITEM_CH_BLADE_03_A | Reed Cutter | 갈대 베는 도 | 3.1.6.3 | 1 | 6 | 3 | 16 | 3 | 50 | 44:58 | | | 6 | 6 | 3900 | 780 | 3 | 1 | item/blade_2.ddj | item/weapon/blade.bsr
 4038 | ITEM_CH_SWORD_08_A | Lantern Sword | 등불의 검 | 3.1.6.2 | 0 | 6 | 2 | 64 | 8 | 72 | 286:352 | | | 6 | 8 | 98000 | 19600 | 5 | 1 | item/sword_3.ddj | item/weapon/lantern_sword.bsr
 4074 | ITEM_CH_BLADE_08_A | Gull Wing | 갈매기 날개 | 3.1.6.3 | 0 | 6 | 3 | 64 | 8 | 72 | 298:370 | | | 6 | 12 | 98000 | 19600 | 5 | 1 | item/blade_3.ddj | item/weapon/blade.bsr

@@ -57,7 +57,7 @@ UIIT_MSG_GUILD_QUESTION_NAME_GRANT | Shall {0} be called "{1}"? | {0}님의 호�
 UIIT_MSG_GUILD_QUESTION_CREATE | Found the guild "%s"? | "%s" 길드를 창설할까요?
 UIIT_MSG_GUILD_QUESTION_CREATE_CONFIRM | Founding costs 500,000 gold. | 창설 비용은 500,000골드입니다.
 UIIT_MSG_GUILD_QUESTION_EXPULSION_ANYONE | Expel %s from the guild? | %s님을 길드에서 추방할까요?
-UIIT_MSG_GUILD_EXPULSION_NOTEXP | The points given stay with the guild. | 기부한 포인트는 길드에 남습니다.
+UIIT_MSG_GUILD_EXPULSION_NOTEXP | Neither the master nor you yourself can be expelled. | 길드장과 자신은 추방할 수 없습니다.
 UIIT_MSG_MSGBOX_REPAIR_ITEM | Repair all worn items? | 착용한 아이템을 모두 수리할까요?
 UIIT_MSG_MSGBOX_SETREBIRTH_CURPOS | Return to %s from now on? | 앞으로 %s(으)로 귀환할까요?
 UIIT_MSG_MSGBOX_SETREBIRTH_ASKCERTIFY | The old place is forgotten. | 이전 귀환 지점은 사라집니다.

@@ -31,6 +31,7 @@ PracticeCharacter Grown(PracticeCharacter character, std::uint8_t level, std::ui
   character.Entry.Hp = character.State.Hp = character.State.MaxHp = 200u + level * 60u;
   character.Entry.Mp = character.State.Mp = character.State.MaxMp = 200u + level * 50u;
   character.State.Gold = gold;
+  character.State.GuildPointBalance = level * 50u;
   constexpr std::uint32_t AtFirst = 3;  // for the beginning of one way
   character.State.SkillPoints = level > 1 ? level * 1'000u : AtFirst;
   if (level > 1) {
@@ -69,10 +70,7 @@ PracticeCharacter MakeCharacter(const std::string& name, std::uint32_t model, st
 std::vector<Account> SampleAccounts() {
   net::GuildInfo guild;
   guild.InGuild = true;
-  guild.GuildId = 2;
   guild.Name = "Weavers";
-  guild.Level = 3;
-  guild.UnionName = "Vale";
   auto aldis =
       Grown(MakeCharacter("Aldis", FirstMan, AverageScale, Dressed(287, 71, 3)), 42, 1'250'000);
   auto mirelle = Grown(MakeCharacter("Mirelle", FirstWoman + 2, AverageScale, Dressed(1069, 80, 5)),
@@ -81,8 +79,9 @@ std::vector<Account> SampleAccounts() {
       Grown(MakeCharacter("Corvin", FirstMan + 4, AverageScale, Dressed(287, 80, 0)), 12, 30'000);
   auto tamsin = Grown(MakeCharacter("Tamsin", FirstWoman + 5, AverageScale, Dressed(1301, 71, 7)),
                       80, 42'000'000);
-  for (PracticeCharacter* member : {&aldis, &mirelle, &corvin, &tamsin})
-    *member->State.Guild = guild;
+  // The first one leads it. Mirelle is in none.
+  for (PracticeCharacter* member : {&aldis, &corvin, &tamsin}) *member->State.Guild = guild;
+  tamsin.State.Guild->Members = {{.Authority = net::GuildPost::Deputy}};
   std::vector<Account> accounts;
   const auto add = [&](const char* user, std::deque<PracticeCharacter> characters) {
     accounts.push_back({.User = user, .Password = user, .Characters = std::move(characters)});

@@ -56,6 +56,7 @@ net::Result Create(Realm& realm, Account& account, const net::CharacterOp& op) {
 net::Result SetDeleting(Account& account, const std::string& name, bool deleting) {
   auto* character = Find(account, name);
   if (!character || character->Entry.Deleting == deleting) return net::Result::Refused(Failed);
+  if (deleting && character->Entry.GuildRank != 0) return net::Result::Refused(NotAllowed);
   character->Entry.Deleting = deleting;
   character->Entry.MinutesToDeletion = deleting ? MinutesToDeletion : 0;
   return {};

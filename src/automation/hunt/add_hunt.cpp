@@ -5,6 +5,7 @@
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/walk/map_walker.h"
+#include "automation/window/hunt_windows.h"
 #include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/death/revival.h"
@@ -18,6 +19,7 @@
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
 #include "features/scrolls/scrolls.h"
+#include "features/skills/skill_info.h"
 #include "net/guard/guard_values.h"
 
 namespace automation {
@@ -30,30 +32,42 @@ void AddHunt(features::FeatureTable& table, const features::Basics& basics) {
                                           .Messages = basics.Messages,
                                           .Data = basics.Data,
                                           .Time = basics.Engine.Time()});
-  table.Make<AutoHunt>("hunt",
-                       HuntWorld::Services{.Engine = basics.Engine,
-                                           .Kit = basics.Kit,
-                                           .Data = basics.Data,
-                                           .Own = basics.Own,
-                                           .Messages = basics.Messages,
-                                           .Rights = rights,
-                                           .Walker = table.Get<MapWalker>(),
-                                           .Fights = table.Get<features::Fights>(),
-                                           .Use = table.Get<features::ItemUse>(),
-                                           .Things = table.Get<features::Bag>(),
-                                           .Scrolls = table.Get<features::Scrolls>(),
-                                           .PickUps = table.Get<features::PickUps>(),
-                                           .Gathering = table.Get<features::PetPickUp>(),
-                                           .Pets = table.Get<features::PetOrders>(),
-                                           .Revival = table.Get<features::Revival>(),
-                                           .Talk = table.Get<features::NpcTalk>()},
-                       settings);
+  auto& hunt =
+      table.Make<AutoHunt>("hunt",
+                           HuntWorld::Services{.Engine = basics.Engine,
+                                               .Kit = basics.Kit,
+                                               .Data = basics.Data,
+                                               .Own = basics.Own,
+                                               .Messages = basics.Messages,
+                                               .Rights = rights,
+                                               .Walker = table.Get<MapWalker>(),
+                                               .Fights = table.Get<features::Fights>(),
+                                               .Use = table.Get<features::ItemUse>(),
+                                               .Things = table.Get<features::Bag>(),
+                                               .Scrolls = table.Get<features::Scrolls>(),
+                                               .PickUps = table.Get<features::PickUps>(),
+                                               .Gathering = table.Get<features::PetPickUp>(),
+                                               .Pets = table.Get<features::PetOrders>(),
+                                               .Revival = table.Get<features::Revival>(),
+                                               .Talk = table.Get<features::NpcTalk>()},
+                           settings);
   table.Make<AutoPotion>("auto potion", AutoPotion::Services{.Settings = settings,
                                                              .Rights = rights,
                                                              .Own = basics.Own,
                                                              .Use = table.Get<features::ItemUse>(),
                                                              .Pets = table.Get<features::PetList>(),
                                                              .Data = basics.Data});
+  table.Make<HuntWindows>(
+      "hunt windows", HuntWindows::Services{.Kit = basics.Kit,
+                                            .Settings = settings,
+                                            .Rights = rights,
+                                            .Hunt = hunt,
+                                            .Gathering = table.Get<features::PetPickUp>(),
+                                            .Skills = {.Data = basics.Data,
+                                                       .Own = basics.Own,
+                                                       .Things = table.Get<features::Bag>(),
+                                                       .World = hunt.World(),
+                                                       .Info = table.Get<features::SkillInfo>()}});
 }
 
 }  // namespace automation

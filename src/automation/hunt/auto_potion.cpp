@@ -66,7 +66,7 @@ bool AutoPotion::Needs(Kind kind) const {
     case Kind::Cure:
       return wish.Cure && States() != 0;
     case Kind::PetHealth:
-      return IsAnyPetLow(wish.PetHpPercent);
+      return wish.PetHp && IsAnyPetLow(wish.PetHpPercent);
   }
   return false;
 }

@@ -39,7 +39,7 @@ inline constexpr std::array<std::string_view, 3> ReviveLabels{
 struct PotionSettings {
   static constexpr std::string_view Prefix = "MacroPotion_";
   bool On = false;
-  bool Hp = true, Mp = true, Cure = true;
+  bool Hp = true, Mp = true, Cure = true, PetHp = true;
   int HpPercent = 60, MpPercent = 40, PetHpPercent = 50;  // 1 to 100
   std::uint32_t HpItem = 0, MpItem = 0, PetHpItem = 0;    // 0: any that fits
 
@@ -50,6 +50,7 @@ struct PotionSettings {
     field("hp", one.Hp);
     field("mp", one.Mp);
     field("cure", one.Cure);
+    field("petHp", one.PetHp);
     field("hpPercent", one.HpPercent);
     field("mpPercent", one.MpPercent);
     field("petHpPercent", one.PetHpPercent);

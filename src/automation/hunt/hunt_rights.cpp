@@ -47,14 +47,16 @@ AutoHuntBlock HuntRights::CheckAutoHuntAllowed(HuntFeature kind) const {
   return own->JobKind == NoJob ? AutoHuntBlock::None : AutoHuntBlock::JobMode;
 }
 
-void HuntRights::ShowAutoHuntRefusal(HuntFeature kind, AutoHuntBlock block) const {
-  if (AutoHuntRefusalsQuiet || block == AutoHuntBlock::None) return;
+std::string HuntRights::RefusalText(HuntFeature kind, AutoHuntBlock block) const {
   const std::string_view key =
       block == AutoHuntBlock::Premium ? "UIIT_STT_TORNVALE_MACRO_PREMIUM_NEEDED" : "HUNT_REFUSED";
-  services_.Messages.AutoHuntSay(
-      gamedata::FormatGameText(services_.Data.LookUpText(key),
-                               {hud::WordOf(services_.Data, AutomationName(kind))}),
-      engine::Color::Argb(RefusalInk));
+  return gamedata::FormatGameText(services_.Data.LookUpText(key),
+                                  {hud::WordOf(services_.Data, AutomationName(kind))});
+}
+
+void HuntRights::ShowAutoHuntRefusal(HuntFeature kind, AutoHuntBlock block) const {
+  if (AutoHuntRefusalsQuiet || block == AutoHuntBlock::None) return;
+  services_.Messages.AutoHuntSay(RefusalText(kind, block), engine::Color::Argb(RefusalInk));
 }
 
 }  // namespace automation

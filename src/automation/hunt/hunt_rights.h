@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "automation/hunt/hunt_rules.h"
@@ -43,6 +44,7 @@ class HuntRights {
   bool IsAutoHuntFeatureAvailable(HuntFeature kind) const {  // the operator has it at all
     return CheckAutoHuntAllowed(kind) != AutoHuntBlock::SwitchedOff;
   }
+  std::string RefusalText(HuntFeature kind, AutoHuntBlock block) const;
   void ShowAutoHuntRefusal(HuntFeature kind, AutoHuntBlock block) const;
   double PremiumSeconds() const;
 

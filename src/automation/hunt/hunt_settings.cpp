@@ -1,12 +1,23 @@
 #include "automation/hunt/hunt_settings.h"
 
 #include <fmt/format.h>
+#include <set>
 
 #include "engine/log/app_log.h"
 #include "engine/platform/json_record.h"
 #include "engine/preferences/preferences.h"
 
 namespace automation {
+
+namespace {
+
+// Of all texts that say how a character is played for him, whoever keeps them.
+constexpr std::string_view Prefixes[] = {
+    "Macro_",        "MacroParty_",  "MacroPotion_",      "MacroAutoParty_",
+    "MacroAlchemy_", "AutoAlchemy_", "AutoAlchemyStats_", "MacroExtras_",
+    "MacroPet_",     "PetFilter_",   "MacroTown_"};
+
+}  // namespace
 
 template <class Record>
 std::string HuntSettings::KeyOf() const {
@@ -27,6 +38,7 @@ void HuntSettings::Read(Record& record) const {
 
 template <class Record>
 void HuntSettings::Keep(const Record& record) {
+  ++revision_;
   if (character_.empty()) return;
   const std::string key = KeyOf<Record>();
   stored_.SetText(key, engine::RecordTextOver(stored_.Text(key), record));
@@ -48,12 +60,37 @@ template void HuntSettings::Adopt(TownLoopSettings&, TownLoopSettings);
 void HuntSettings::Load(const std::string& character) {
   if (character == character_) return;
   character_ = character;
+  ReadAll();
+}
+
+void HuntSettings::ReadAll() {
+  ++revision_;
   Read(macro_);
   Read(macro_.Potion);
   Read(partyBuffs_);
   Read(autoParty_);
   Read(extras_);
   Read(town_);
+}
+
+void HuntSettings::CopyHuntSettings(const std::string& name) {
+  if (character_.empty() || name == character_) return;
+  for (const std::string_view prefix : Prefixes) {
+    const std::string from = fmt::format("{}|{}", prefix, name);
+    const std::string to = fmt::format("{}|{}", prefix, character_);
+    stored_.Has(from) ? stored_.SetText(to, stored_.Text(from)) : stored_.Delete(to);
+  }
+  stored_.Save();
+  ReadAll();
+}
+
+std::vector<std::string> HuntSettings::Others() const {
+  std::set<std::string> names;
+  for (const std::string_view prefix : Prefixes)
+    for (const std::string& key : stored_.KeysFrom(fmt::format("{}|", prefix)))
+      names.insert(key.substr(prefix.size() + 1));
+  names.erase(character_);
+  return {names.begin(), names.end()};
 }
 
 void HuntSettings::AdoptMacroSettings(MacroSettings settings) {

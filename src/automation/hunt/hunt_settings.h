@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 #include "automation/hunt/hunt_records.h"
 #include "engine/core/event.h"
@@ -19,6 +21,11 @@ class HuntSettings {
 
   void Load(const std::string& character);  // the same one again changes nothing
   const std::string& Character() const { return character_; }
+  std::uint32_t Revision() const { return revision_; }  // another one after each change
+
+  // All that another character of this device has set takes the place of the own settings.
+  void CopyHuntSettings(const std::string& name);
+  std::vector<std::string> Others() const;  // who have any
 
   const MacroSettings& Macro() const { return macro_; }
   void AdoptMacroSettings(MacroSettings settings);
@@ -35,6 +42,7 @@ class HuntSettings {
   void Adopt(TownLoopSettings settings) { Adopt(town_, std::move(settings)); }
 
  private:
+  void ReadAll();
   template <class Record>
   std::string KeyOf() const;
   template <class Record>
@@ -46,6 +54,7 @@ class HuntSettings {
 
   engine::Preferences& stored_;
   std::string character_;
+  std::uint32_t revision_ = 0;
   MacroSettings macro_;
   PartyBuffSettings partyBuffs_;
   AutoPartySettings autoParty_;

@@ -73,6 +73,8 @@ class HuntWorld final : public AutoHuntCallbacks {
   void OnWorld(const world::Surroundings& around);
   void OnLeaveWorld() { around_ = {}; }
 
+  // What he has learned of it, whichever level was meant; null: nothing. Somebody must play.
+  const gamedata::SkillRow* Learned(std::uint32_t skill) const;
   std::uint32_t AskedSkill() const { return askedSkill_; }  // the last one that he was to cast
 
   AutoHuntBlock CheckAutoHuntAllowed(HuntFeature kind) const override;
@@ -123,8 +125,6 @@ class HuntWorld final : public AutoHuntCallbacks {
   HuntPlace Here() const;
   HuntMonster Seen(const world::EntityRecord& one) const;
   bool IsPrey(const world::EntityRecord& one) const;
-  // What he has learned of it, whichever level was meant; null: nothing.
-  const gamedata::SkillRow* Learned(std::uint32_t skill) const;
   bool IsUnder(const gamedata::SkillRow& skill) const;
   const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) const;
   template <class Fits>

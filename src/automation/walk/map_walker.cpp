@@ -231,9 +231,11 @@ void MapWalker::OnHud(hud::GameHud& hud) {
   if (!hud.WorldMap) return;
   map_ = &*hud.WorldMap;
   hud.WorldMap->WalkTo = [this](Vec2 point, std::string name) {
+    std::function<void()> arrived;
+    if (!name.empty()) arrived = [this] { map_->Close(); };  // to see whoever waits there
     WalkTo({.To = point,
             .Label = std::move(name),
-            .Arrived = {},
+            .Arrived = std::move(arrived),
             .Short = SomebodyStandsAt(point) ? BesideSomebody : 0});
   };
   hud.WorldMap->RouteList = [this] { return RoutePoints(); };

@@ -27,7 +27,7 @@ constexpr int LongestPiece = 16384;
 constexpr int TileMakers = 3;              // the frames go on meanwhile
 constexpr float Beside = 60, Above = 200;  // how far somebody may stand from the mesh
 constexpr float TapReach = 200;            // from a tapped point to the ground that is meant
-constexpr float LeastGround = 40000;       // of a part that nothing joins: smaller ones are roofs
+constexpr float LeastGround = 30000;       // of a part that nothing joins: smaller ones are roofs
 constexpr unsigned char Doubtful = 1;      // an area
 constexpr float DoubtCost = 30;
 constexpr std::array Clearances{20.0f, 10.0f, 5.0f};  // from a corner to the way around it

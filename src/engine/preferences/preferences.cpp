@@ -109,6 +109,14 @@ void Preferences::Delete(std::string_view key) {
   changed_ = true;
 }
 
+std::vector<std::string> Preferences::KeysFrom(std::string_view beginning) const {
+  std::vector<std::string> keys;
+  for (auto it = values_.lower_bound(beginning);
+       it != values_.end() && it->first.starts_with(beginning); ++it)
+    keys.push_back(it->first);
+  return keys;
+}
+
 void Preferences::Save() {
   if (!changed_) return;
   std::string lines;

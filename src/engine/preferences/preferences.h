@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 namespace engine {
 
@@ -24,6 +25,7 @@ class Preferences {
   void SetNumber(std::string_view key, std::int32_t value) { Set(key, value); }
   void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
   void Delete(std::string_view key);
+  std::vector<std::string> KeysFrom(std::string_view beginning) const;  // all that begin so
 
   // Replaces the file as a whole: whoever ends the app meanwhile leaves the old one or the new one.
   // A full disk ends no deed: what fails is logged, once until it works again, and the values stay

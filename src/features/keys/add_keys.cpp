@@ -5,6 +5,7 @@
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
+#include "features/guild/own_guild.h"
 #include "features/items/item_use.h"
 #include "features/keys/chat_orders.h"
 #include "features/keys/key_actions.h"
@@ -15,7 +16,6 @@
 #include "features/pets/pet_pick_up.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
-#include "features/players/guild_invitations.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
 #include "hud/keys/key_bindings.h"
@@ -45,7 +45,7 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
                                               .Party = table.Get<OwnParty>(),
                                               .Friends = table.Get<FriendRequests>(),
                                               .Exchanges = table.Get<ExchangeRequests>(),
-                                              .Guilds = table.Get<GuildInvitations>(),
+                                              .Guild = table.Get<OwnGuild>(),
                                               .Use = table.Get<ItemUse>(),
                                               .Pets = table.Get<PetOrders>()});
   // Beside the game, where a phone lets nobody write.

@@ -5,12 +5,12 @@
 
 #include "features/chat/chat.h"
 #include "features/chat/chat_commands.h"
+#include "features/guild/own_guild.h"
 #include "features/items/item_use.h"
 #include "features/own/own_character.h"
 #include "features/pets/pet_orders.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
-#include "features/players/guild_invitations.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
 #include "gamedata/store/game_data_context.h"
@@ -136,7 +136,7 @@ void ChatOrders::TellPlayer(const ChatCommand& command) {
     case Kind::InviteToParty:
       return services_.Party.InviteToParty(id);
     default:
-      return services_.Guilds.InviteToGuild(id);
+      return services_.Guild.InviteToGuild(id);
   }
 }
 

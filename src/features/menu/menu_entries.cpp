@@ -8,6 +8,7 @@
 #include "hud/game_hud.h"
 #include "hud/registry/framed_window.h"
 #include "hud/registry/window_rows.h"
+#include "hud/windows/guild/guild_window.h"
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/pets/pet_filter_window.h"
 #include "net/records/own_character.h"
@@ -125,6 +126,8 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("Exchange").Action = [&hud] { hud.ExchangeRequest(); };
   entry("Stall network").Shown = entry("Stall network").Enabled;
   entry("Pet filter").Shown = [&hud] { return hud.PetFilter && hud.PetFilter->HasPet(); };
+  entry("Grant name").Enabled = [&hud] { return hud.Guild && hud.Guild->MayGrantName(); };
+  entry("Grant name").Action = [&hud] { hud.Guild->GrantName(); };
   entry("Item Chest").Highlighted = true;
   entry("Item Chest").Badge = [&news] { return news.ChestText(); };
   entry("Achievements").Action = [&hud] {

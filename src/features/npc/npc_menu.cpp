@@ -144,19 +144,19 @@ void NpcMenu::ShowMenu() {
   talk.Rows = OptionRows();
   for (const auto& add : more_) add(talk.Rows);
   window_.ShowTalk(std::move(talk));
-  shows_ = true;
+  anew_ = [this] { ShowMenu(); };
 }
 
 void NpcMenu::Refresh() {
-  if (window_.Open && shows_ && talk_.Current()) ShowMenu();
+  if (const auto anew = anew_; anew && window_.Open && talk_.Current()) anew();
 }
 
-void NpcMenu::ShowPage(gamedata::ParsedText words, Rows rows) {
+void NpcMenu::ShowPage(gamedata::ParsedText words, Rows rows, std::function<void()> anew) {
   hud::NpcWindow::Talk talk = NewTalk();
   talk.Words = std::move(words);
   talk.Rows = std::move(rows);
   window_.ShowTalk(std::move(talk));
-  shows_ = false;
+  anew_ = std::move(anew);
 }
 
 hud::NpcWindow::Row NpcMenu::Back() {

@@ -53,9 +53,9 @@ class NpcMenu {
   void Tick(double now);
 
   void ShowMenu();
-  void Refresh();  // if it shows: what he offers has changed
+  void Refresh();  // what he offers has changed: the menu, or a page that says how it is made anew
   // Something else that he says, under his name.
-  void ShowPage(gamedata::ParsedText words, Rows rows);
+  void ShowPage(gamedata::ParsedText words, Rows rows, std::function<void()> anew = {});
   hud::NpcWindow::Row Back();  // to the menu
   std::string_view Word(std::string_view key, std::string_view otherwise) const;
   hud::NpcWindow& Window() { return window_; }
@@ -84,7 +84,7 @@ class NpcMenu {
   hud::NpcWindow window_;
   std::optional<double> asked_;  // when; none: nothing is awaited
   double now_ = 0;
-  bool shows_ = false;  // the menu, no other page
+  std::function<void()> anew_;  // makes what shows once more
 };
 
 }  // namespace features

@@ -40,11 +40,9 @@ Storage::Storage(const Services& services)
   services_.Menu.Offer(net::TalkOption::Storage, {.Pick = [this] { Ask(false); }});
   services_.Menu.AddRows([this](NpcMenu::Rows& rows) {
     const net::OwnCharacterState* own = own_.OwnCharacter();
-    const bool keepsThings =
-        talk_.Offers(net::TalkOption::Storage) || talk_.Offers(net::TalkOption::Guild);
-    if (!keepsThings || !own || !own->Guild->InGuild) return;
+    if (!talk_.Offers(net::TalkOption::Storage) || !own || !own->Guild->InGuild) return;
     rows.push_back({std::string(services_.Menu.Word("UIIT_STT_GUILD_WAREHOUSE", "Guild storage")),
-                    "UIIT_STT_GUILD_WAREHOUSE", [this] { Ask(true); }});
+                    "UIIT_STT_GUILD_WAREHOUSE", [this] { OpenGuilds(); }});
   });
   FillWindow();
   JoinBag();
@@ -103,6 +101,9 @@ void Storage::OnSession(net::GameSession& session) {
       [this](const net::GuildStorageOpened& opened) { HearOpened(opened, true); }));
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
     if (changed.HasAny({net::OwnPart::Storage, net::OwnPart::Level})) window_.Changed();
+    // Who is out of the guild has nothing to do there.
+    const bool guilds = window_.Open && window_.OfGuild;
+    if (guilds && !session_->OwnCharacter().Guild->InGuild) window_.Close();
   }));
 }
 

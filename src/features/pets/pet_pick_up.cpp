@@ -91,6 +91,12 @@ void PetPickUp::ToggleGathering() {
       on ? skin.Word("Your pet gathers what falls.") : skin.Word("Your pet gathers no more."), 0);
 }
 
+void PetPickUp::ReadFilter() {
+  whose_.clear();
+  LoadFilter();
+  if (const PetRecord* pet = PickPet()) TellServer(*pet);
+}
+
 void PetPickUp::SetFilter(const PetFilter& filter) {
   LoadFilter();
   filter_ = filter;

@@ -56,6 +56,7 @@ class PetPickUp {
   // By the filter, and because it belongs to nobody else. What the player has thrown away stays.
   bool Wants(const world::EntityRecord& thing) const;
   void SetFilter(const PetFilter& filter);  // and keeps it for this character
+  void ReadFilter();                        // somebody else has stored another one
   bool Gathers(const net::PetRecord& pet) const;
   void SetGathers(bool on);
   void ToggleGathering();  // and says what it does now

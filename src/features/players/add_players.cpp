@@ -8,7 +8,6 @@
 #include "features/items/item_use.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
-#include "features/players/guild_invitations.h"
 #include "features/players/own_party.h"
 #include "features/players/party_kind.h"
 #include "features/players/party_rows.h"
@@ -23,12 +22,7 @@ namespace features {
 namespace {
 
 // By the game's table of actions.
-enum Action : std::uint32_t {
-  Trace = 1003,
-  Exchange = 1006,
-  InviteToParty = 1007,
-  InviteToGuild = 1017
-};
+enum Action : std::uint32_t { Trace = 1003, Exchange = 1006, InviteToParty = 1007 };
 
 }  // namespace
 
@@ -57,8 +51,6 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                      .Rows = rows,
                                                                      .People = people,
                                                                      .Questions = questions});
-  auto& guilds =
-      table.Make<GuildInvitations>("guild invitations", basics.Messages, people, questions);
   table.Make<FriendRequests>("friend requests",
                              FriendRequests::Services{.Messages = basics.Messages,
                                                       .Options = basics.Options,
@@ -90,7 +82,6 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
   take(Trace, [&menu](std::uint32_t player) { menu.Trace(player); });
   take(Exchange, [&exchanges](std::uint32_t player) { exchanges.AskExchangeRequest(player); });
   take(InviteToParty, [&party](std::uint32_t player) { party.InviteToParty(player); });
-  take(InviteToGuild, [&guilds](std::uint32_t player) { guilds.InviteToGuild(player); });
 }
 
 }  // namespace features

@@ -1,6 +1,8 @@
 #include "features/players/player_exchange.h"
 
 #include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
 #include <utility>
 
 #include "features/items/bag.h"
@@ -89,6 +91,22 @@ void PlayerExchange::Tick(double now) {
 
 void PlayerExchange::OnLeaveWorld() {
   Forget();
+}
+
+// What lies on the table is in the bag, and nothing else is held.
+void PlayerExchange::Check() const {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const net::ExchangeState& exchange = *own.Exchange;
+  std::size_t laid = 0;
+  for (const std::uint8_t slot : exchange.OwnItemSlots) {
+    if (slot == 0) continue;
+    ++laid;
+    if (!exchange.Active || !own.LaidOut[slot] || !net::ItemIn(own.Inventory, slot))
+      throw std::logic_error(fmt::format("slot {} is offered, and can't be", slot));
+  }
+  if (laid != own.LaidOut.count())
+    throw std::logic_error(
+        fmt::format("{} things are offered, {} held", laid, own.LaidOut.count()));
 }
 
 void PlayerExchange::Forget() {

@@ -47,6 +47,7 @@ class PlayerExchange {
   static constexpr bool RunsInBackground = true;  // so does the exchange
   void Tick(double now);
   void OnLeaveWorld();
+  void Check() const;
 
   const net::ExchangeState& GetExchangeState() const;
   void PlaceExchangeItem(const net::InventoryItem& item);

@@ -22,21 +22,22 @@ engine::Handle<engine::Texture> IconOf(const SkinPainter& skin, const GridEntry&
 
 void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, Rect slot,
                           const GridEntry& entry) {
-  const auto usable = gui.Enabled(entry.Enabled);
+  const bool plain = entry.Enabled && !entry.Grey;
+  const auto usable = gui.Enabled(plain);
   const bool thing = entry.Item.RefId != 0;
   if (thing)
     DrawSlot(gui, skin, slot, entry.Item);
   else if (const auto icon = IconOf(skin, entry))
-    gui.Draw(icon, slot, {.Color = {1, 1, 1, entry.Enabled ? 1 : 0.55f}});
+    gui.Draw(icon, slot, {.Color = {1, 1, 1, plain ? 1 : 0.55f}});
   if (entry.Lit)
     gui.Box(slot.Grown(3), {.Line = ink::Saffron, .LineWidth = 2, .Radius = slot.width / 2 + 3});
   DrawWait(gui, slot, entry.WaitLeft, entry.WaitTotal, !thing);
   DrawText(gui, {cell.x + 2, slot.Bottom() + 2, cell.width - 4, cell.Bottom() - slot.Bottom() - 2},
            entry.Name,
            {.Size = text_size::Count,
-            .Ink = !entry.Enabled ? ink::Disabled
-                   : entry.Lit    ? ink::Saffron
-                                  : ink::Second,
+            .Ink = !plain      ? ink::Disabled
+                   : entry.Lit ? ink::Saffron
+                               : ink::Second,
             .At = engine::Align::UpperCenter,
             .Wrap = true});
 }

@@ -17,6 +17,7 @@ struct GridEntry {
   std::string Picture;  // of a deed: its path
   SlotItem Item;        // else the thing
   bool Enabled = true;
+  bool Grey = false;                   // and can be tapped all the same
   bool Lit = false;                    // it is on now
   double WaitLeft = 0, WaitTotal = 0;  // seconds
 };
@@ -30,6 +31,7 @@ class EntryGrid {
   int Draw(engine::Gui& gui, const SkinPainter& skin, engine::Rect at,
            std::span<const GridEntry> entries, ItemDragState* drag = nullptr);
   void ScrollToTop() { scrolled_ = {0, 0}; }
+  void ScrollTo(int row) { scrolled_ = {0, High * static_cast<float>(row)}; }
 
  private:
   static void DrawEntry(engine::Gui& gui, const SkinPainter& skin, engine::Rect cell,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
@@ -147,24 +148,47 @@ bool Form::TextLine(engine::Gui& gui, engine::GuiId id, Rect at, std::string_vie
                        {.GreatestLength = greatestLength});
 }
 
-bool Form::DropDown(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label,
+void Form::Unfold(engine::GuiId id, int first) {
+  open_ = {.Id = id};
+  open_.Scrolled.y = FormRowHeight * static_cast<float>(std::max(0, first));
+}
+
+// What can be chosen may change while the list is open: the words under the finger count.
+bool Form::HearList(engine::Gui& gui, engine::GuiId id, Rect at, Rect field,
                     std::span<const std::string_view> choices, int& chosen) {
-  const Rect control = Begin(gui, at, label);
-  const Rect field = Centred(control, ControlHeight);
   bool changed = false;
   if (open_.Id == id) {
     if (gui.Repainting()) open_.Field = gui.ToScreen(field);
+    if (open_.Choices.empty()) {
+      open_.Choices.assign(choices.begin(), choices.end());
+      open_.Chosen = chosen;
+    }
     if (open_.Picked >= 0) {
-      changed = chosen != open_.Picked;
-      chosen = open_.Picked;
+      const auto picked = static_cast<std::size_t>(open_.Picked);
+      const std::string& words = open_.Choices[picked];
+      const bool stands = picked < choices.size() && choices[picked] == words;
+      const auto found =
+          stands ? choices.begin() + open_.Picked : std::ranges::find(choices, words);
+      if (found != choices.end()) {
+        const int wanted = static_cast<int>(found - choices.begin());
+        changed = std::exchange(chosen, wanted) != wanted;
+      }
       Close();
     }
   }
-  if (gui.HitButton(id, control)) {
+  if (gui.HitButton(id, at)) {
     open_ = {.Id = id, .Chosen = chosen, .Field = gui.ToScreen(field)};
     open_.Choices.assign(choices.begin(), choices.end());
     open_.Scrolled.y = FormRowHeight * static_cast<float>(std::max(0, chosen - 1));
   }
+  return changed;
+}
+
+bool Form::DropDown(engine::Gui& gui, engine::GuiId id, Rect at, std::string_view label,
+                    std::span<const std::string_view> choices, int& chosen) {
+  const Rect control = Begin(gui, at, label);
+  const Rect field = Centred(control, ControlHeight);
+  const bool changed = HearList(gui, id, control, field, choices, chosen);
   if (!gui.Repainting()) return changed;
   const bool lit = open_.Id == id || gui.IsHovered(id);
   gui.Box(field, {.Fill = GroundAbove,
@@ -177,7 +201,7 @@ bool Form::DropDown(engine::Gui& gui, engine::GuiId id, Rect at, std::string_vie
                   .Radius = 4});
   if (chosen >= 0 && chosen < static_cast<int>(choices.size()))
     DrawText(gui, {field.x + 10, field.y, field.width - 38, field.height},
-             choices[static_cast<std::size_t>(chosen)]);
+             choices[static_cast<std::size_t>(chosen)], {.LeastSize = text_size::Note});
   DrawText(gui, {field.Right() - 28, field.y, 20, field.height}, "▼",
            {.Size = text_size::Count, .Ink = ink::Second, .At = Align::MiddleCenter});
   return changed;
@@ -199,7 +223,13 @@ void Form::DrawOpen(engine::Gui& gui) {
   const float below = screen.y - field.Bottom() - 8, above = field.y - 8;
   const bool hangs = below >= std::min(all, FormRowHeight * 3) || below >= above;
   const float height = std::min({all, FormRowHeight * mostRows, hangs ? below : above});
-  const Rect list{field.x, hangs ? field.Bottom() + 2 : field.y - 2 - height, field.width, height};
+  // As wide as its longest words need, whatever it hangs on.
+  float wide = field.width;
+  for (const std::string& words : open_.Choices)
+    wide = std::max(wide, gui.MeasureText(words, StyleOf({})).x + 32);
+  wide = std::min(wide, screen.x - 16);
+  const Rect list{std::clamp(field.x, 8.0f, screen.x - wide - 8),
+                  hangs ? field.Bottom() + 2 : field.y - 2 - height, wide, height};
 
   // A press anywhere else only closes it.
   if (gui.Hears("outside", {0, 0, screen.x, screen.y})) {

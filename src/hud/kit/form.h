@@ -35,18 +35,27 @@ class Form {
                int& value, const Range& range);
   bool DropDown(engine::Gui& gui, engine::GuiId id, engine::Rect at, std::string_view label,
                 std::span<const std::string_view> choices, int& chosen);
+  // Only its list, over whatever the caller has drawn there.
+  bool List(engine::Gui& gui, engine::GuiId id, engine::Rect at,
+            std::span<const std::string_view> choices, int& chosen) {
+    return HearList(gui, id, at, at, choices, chosen);
+  }
   bool TextLine(engine::Gui& gui, engine::GuiId id, engine::Rect at, std::string_view label,
                 std::string& text, std::size_t greatestLength = 0);
 
   // The list of an open drop-down, above everything else: last in the window, outside all clips.
   void DrawOpen(engine::Gui& gui);
   void Close() { open_ = {}; }
+  // As a finger does, with that row first; for scripts.
+  void Unfold(engine::GuiId id, int first = 0);
   bool IsOpen() const { return open_.Id != engine::GuiId(); }
 
  private:
   // Paints rule and label; answers the control's place.
   engine::Rect Begin(engine::Gui& gui, engine::Rect at, std::string_view label) const;
   int Step(engine::Gui& gui, engine::GuiId id, engine::Rect at, bool up, bool possible);
+  bool HearList(engine::Gui& gui, engine::GuiId id, engine::Rect at, engine::Rect field,
+                std::span<const std::string_view> choices, int& chosen);
 
   struct OpenList {
     engine::GuiId Id;

@@ -35,7 +35,10 @@ bool DrawCell(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, Rect 
   switch (cell.Is) {
     case ListCell::Kind::Text:
       DrawText(gui, at, cell.Text,
-               {.Ink = grey ? ink::Disabled : cell.Ink, .At = align, .Bold = cell.Bold});
+               {.Ink = grey ? ink::Disabled : cell.Ink,
+                .At = align,
+                .Bold = cell.Bold,
+                .LeastSize = text_size::Count});
       return false;
     case ListCell::Kind::Picture: {
       const Rect place = Square(at, std::min(Picture, at.height), align);

@@ -51,6 +51,7 @@ class ListView {
   Event Draw(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at,
              int count, std::uint64_t revision);
   void ScrollToTop() { scrolled_ = {0, 0}; }
+  void ScrollTo(int place) { scrolled_ = {0, RowHeight * static_cast<float>(place)}; }
   void SortBy(int column);  // a second time turns the order round
 
  private:

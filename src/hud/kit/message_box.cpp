@@ -104,7 +104,7 @@ void GameMessageBox::SetSecondsLeft(const void* key, double seconds) {
 
 bool GameMessageBox::MayConfirm() const {
   return !Shown().Answers.empty() && std::ranges::none_of(Shown().Fields, [](const Field& field) {
-    return field.Text.find_first_not_of(' ') == std::string::npos;
+    return !field.MayBeEmpty && field.Text.find_first_not_of(' ') == std::string::npos;
   });
 }
 

@@ -28,6 +28,7 @@ class GameMessageBox {
     std::size_t GreatestLength = 0;  // letters; 0: unlimited
     bool Lines = false;              // several
     bool NameOnly = false;           // letters, digits and "_"
+    bool MayBeEmpty = false;
   };
   struct Question {
     std::string Title, Text;
@@ -42,7 +43,7 @@ class GameMessageBox {
     // One row each. Without `Ticks` a press on one is the answer.
     std::vector<Choice> Choices;
     bool Ticks = false;
-    std::vector<Field> Fields;  // none may stay empty
+    std::vector<Field> Fields;
     // Of choices and fields, with what the player chose (-1: the main answer) and wrote.
     std::function<void(const Question&, int choice)> Filled;
     const void* Key = nullptr;  // by which whoever asked closes it again

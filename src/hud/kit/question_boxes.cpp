@@ -69,7 +69,8 @@ void QuestionBoxes::AskText(std::string prompt, std::string preset, std::size_t 
        .Answers = OkCancel(),
        .Fields = {{.Text = std::move(preset),
                    .GreatestLength = greatestLength,
-                   .NameOnly = mode == TextMode::PlayerName}},
+                   .NameOnly = mode == TextMode::PlayerName,
+                   .MayBeEmpty = mode == TextMode::Nickname}},
        .Filled = [answer = std::move(answer)](const Question& asked, int) {
          answer(asked.Fields[0].Text);
        }});
@@ -79,8 +80,9 @@ void QuestionBoxes::EditTwoTexts(
     std::string title, std::string text,
     std::function<void(const std::string& title, const std::string& text)> answer) {
   Ask({.Answers = OkCancel(),
-       .Fields = {{.Text = std::move(title), .GreatestLength = 60},
-                  {.Text = std::move(text), .GreatestLength = 1000, .Lines = true}},
+       .Fields =
+           {{.Text = std::move(title), .GreatestLength = 60, .MayBeEmpty = true},
+            {.Text = std::move(text), .GreatestLength = 1000, .Lines = true, .MayBeEmpty = true}},
        .Filled = [answer = std::move(answer)](const Question& asked, int) {
          answer(asked.Fields[0].Text, asked.Fields[1].Text);
        }});

@@ -30,6 +30,7 @@ class QuestionBoxes : public GameMessageBox {
   enum class TextMode : std::uint8_t { Plain = 0, Nickname = 1, PlayerName = 2, PetName = 3 };
   void AskText(std::string prompt, std::string preset, std::size_t greatestLength, TextMode mode,
                std::function<void(const std::string&)> answer);
+  // Either may be emptied.
   void EditTwoTexts(std::string title, std::string text,
                     std::function<void(const std::string& title, const std::string& text)> answer);
 

@@ -84,7 +84,9 @@ bool TabRow::Draw(engine::Gui& gui, engine::GuiId id, Rect at,
     // One that is chosen comes into view as a whole.
     if (isChosen && chosen != chosen_)
       scrolled_.x = std::clamp(scrolled_.x, tab.Right() - at.width, tab.x);
-    const engine::Color other = gui.IsHovered({"tab", i}) ? ink::Linen : ink::Second;
+    const engine::Color other = (Grey >> i & 1) != 0        ? ink::Disabled
+                                : gui.IsHovered({"tab", i}) ? ink::Linen
+                                                            : ink::Second;
     DrawText(gui, {tab.x, tab.y, tab.width, tab.height - lift}, labels[i],
              {.Size = size,
               .Ink = isChosen ? ink::Saffron : other,

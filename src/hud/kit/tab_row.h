@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <span>
 #include <string_view>
 
@@ -13,6 +14,9 @@ class TabRow {
  public:
   enum class Kind : std::uint8_t { Main, Sub, Small };  // the last one on the HUD
   static constexpr float Height = 40, SubHeight = 34, SmallHeight = 24;
+
+  // Bits of those that are grey: they can be chosen, and their page says what is wrong.
+  std::uint32_t Grey = 0;
 
   // True when another one was chosen.
   bool Draw(engine::Gui& gui, engine::GuiId id, engine::Rect at,

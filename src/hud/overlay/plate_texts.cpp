@@ -9,6 +9,7 @@
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/row_table.h"
+#include "hud/kit/post_name.h"
 #include "hud/kit/skin_painter.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/monster_rarity.h"
@@ -24,24 +25,6 @@ namespace {
 
 // Pets with a name of their own.
 constexpr int GrowthPet = 3, PickPet = 4;
-
-// By the numbers of the posts in a guild.
-std::string_view PostOf(std::uint8_t post) {
-  switch (post) {
-    case 1:
-      return "Master";
-    case 2:
-      return "Deputy";
-    case 4:
-      return "Commander";
-    case 8:
-      return "Smith";
-    case 16:
-      return "Trainer";
-    default:
-      return {};
-  }
-}
 
 // Names come from others: a line feed in one would push the rest away.
 void PutInOneLine(std::string& text) {
@@ -122,7 +105,9 @@ void PlateTexts::ComposePlayer(const SpawnRecord& look, bool post, PlateText& te
   text.Below = look.UnionName.empty() ? fmt::format("[{}]", look.GuildName)
                                       : fmt::format("[{}, {}]", look.GuildName, look.UnionName);
   if (!look.LabelText.empty()) text.Below += " " + look.LabelText;
-  if (const std::string_view name = post ? PostOf(look.GuildGrade) : ""; !name.empty())
+  if (const std::string_view name =
+          post ? NameOfPost(static_cast<net::GuildPost>(look.GuildGrade)) : "";
+      !name.empty())
     text.Below.append(" ").append(WordOf(data_, name));
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/platform/bytes.h"
+#include "net/records/storages.h"
 
 namespace net {
 
@@ -37,9 +38,14 @@ struct CrestReceived {
   }
 };
 
-struct InviteToGuild {
-  std::uint32_t UniqueId = 0;
-  void Fields(auto& f) { f("UniqueId", UniqueId); }
+// Each but `None` has one holder at most.
+enum class GuildPost : std::uint32_t {
+  None = 0,
+  Master = 1,
+  Deputy = 2,
+  Commander = 4,
+  Smith = 8,
+  Trainer = 16
 };
 
 struct GuildMember {
@@ -47,7 +53,8 @@ struct GuildMember {
   std::string Name, Nickname;
   std::uint8_t Level = 0;
   std::uint8_t Position = 10;  // 0 master, 5 officer, 10 member
-  std::uint32_t Points = 0, Authority = 0;
+  std::uint32_t Points = 0;    // that he has given
+  GuildPost Authority = GuildPost::None;
   bool Online = false;
   std::uint32_t RefId = 0;
   void Fields(auto& f) {
@@ -107,8 +114,8 @@ struct GuildInfo {
     f("Name", Name);
     f("Level", Level);
     f("Points", Points);
-    f("NoticeTitle", NoticeTitle);
-    f("NoticeText", NoticeText);
+    f.Chat("NoticeTitle", NoticeTitle);
+    f.Chat("NoticeText", NoticeText);
     f("CrestStamp", CrestStamp);
     f("UnionName", UnionName);
     f("UnionGuilds", UnionGuilds);
@@ -116,7 +123,152 @@ struct GuildInfo {
     f("Members", Members);
   }
 };
+// The whole of the own guild; without one: left, expelled or disbanded.
 struct GuildReceived : GuildInfo {};
+
+struct GuildMemberChanged {
+  enum class Change : std::uint8_t {
+    Whole = 1,  // new, or all of him
+    Left = 2,
+    Expelled = 3,
+    Online = 4  // or no more
+  };
+  Change What = Change::Whole;
+  GuildMember Member;  // as much of him as has changed
+  void Fields(auto& f) {
+    f("What", What);
+    if (What == Change::Whole) return f("Member", Member);
+    f("Number", Member.Number);
+    if (What != Change::Online) return;
+    f("Name", Member.Name);
+    f("Online", Member.Online);
+  }
+};
+void ApplyChange(GuildInfo& guild, const GuildMemberChanged& change);
+
+// What has become of the guild, by the key of a text.
+struct GuildResult {
+  static constexpr std::uint8_t InABox = 1;  // it matters more than other news
+  std::string Key, Argument;
+  std::uint8_t Flags = 0;
+  void Fields(auto& f) {
+    f("Key", Key);
+    f("Argument", Argument);
+    f("Flags", Flags);
+  }
+};
+
+struct GuildFailed {
+  std::uint16_t Request = 0, Code = 0;  // one of `GuildRefusal`
+  void Fields(auto& f) {
+    f("Request", Request);
+    f("Code", Code);
+  }
+};
+
+struct NicknameGranted {
+  std::string Member, Nickname;
+  void Fields(auto& f) {
+    f("Member", Member);
+    f("Nickname", Nickname);
+  }
+};
+
+struct GuildPointsDonated {
+  std::uint32_t Amount = 0;
+  void Fields(auto& f) { f("Amount", Amount); }
+};
+
+// So long he can join none and found none.
+struct GuildLeavePenalty {
+  std::uint32_t Seconds = 0;
+  void Fields(auto& f) { f("Seconds", Seconds); }
+};
+
+struct CreateGuild {
+  std::uint32_t NpcId = 0;
+  std::string Name;
+  void Fields(auto& f) {
+    f("NpcId", NpcId);
+    f("Name", Name);
+  }
+};
+struct DisbandGuild : AskNpc {};
+struct LeaveGuild : AskNpc {};  // without one: wherever he is
+struct LevelUpGuild : AskNpc {};
+
+struct InviteToGuild {
+  std::uint32_t UniqueId = 0;
+  void Fields(auto& f) { f("UniqueId", UniqueId); }
+};
+
+struct ExpelFromGuild {
+  std::string Name;
+  void Fields(auto& f) { f("Name", Name); }
+};
+
+struct GrantNickname {
+  std::uint32_t Member = 0;
+  std::string Nickname;  // empty: he has none any more
+  void Fields(auto& f) {
+    f("Member", Member);
+    f("Nickname", Nickname);
+  }
+};
+
+struct DonateGuildPoints {
+  std::uint32_t Amount = 0;
+  void Fields(auto& f) { f("Amount", Amount); }
+};
+
+struct SetGuildNotice {
+  std::string Title, Text;
+  void Fields(auto& f) {
+    f.Chat("Title", Title);
+    f.Chat("Text", Text);
+  }
+};
+
+struct GuildPosition {
+  std::uint32_t Member = 0;
+  GuildPost Authority = GuildPost::None;
+  void Fields(auto& f) {
+    f("Member", Member);
+    f("Authority", Authority);
+  }
+};
+struct SetPositions {
+  std::vector<GuildPosition> Positions;
+  void Fields(auto& f) { f("Positions", Positions); }
+};
+
+struct PassMaster {
+  std::uint32_t Member = 0;
+  void Fields(auto& f) { f("Member", Member); }
+};
+
+// Refusals, as the game messages of guilds know them.
+enum GuildRefusal : std::uint16_t {
+  GuildInvitationRefused = 1,
+  GuildInvitationUnanswered = 2,
+  BadGuildNameLength = 0x4C18,
+  BadGuildName = 0x4C19,
+  NeverExpelled = 0x4C1F,  // the master, and oneself
+  BadNickname = 0x4C4D,
+  GuildNameTaken = 0x4C80,
+  NotForHisPost = 0x4C81,
+  NoSuchGuildMember = 0x4C82,
+  HasAGuild = 0x4C83,
+  HasNoGuild = 0x4C84,
+  GuildIsFull = 0x4C85,
+  HasLeftLately = 0x4C86,
+  MasterStays = 0x4C87,
+  GuildStorageFull = 0x4C88,  // something lies in it
+  TooFewGuildPoints = 0x4C89,
+  TooLittleGoldForGuild = 0x4C8A,
+  GuildAtHighestLevel = 0x4C8B,
+  NobodyForGuild = 0x4C8C,  // who could be asked, or who keeps the guilds' books
+};
 
 // Guilds that the own one has marked as its enemies.
 struct GuildMark {

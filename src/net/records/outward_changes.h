@@ -75,11 +75,18 @@ struct EntityLabel {
   }
 };
 
+// Another guild, or another post in it.
 struct GuildNameChanged {
-  std::string Character, Guild;
+  std::string Character, Guild;  // no guild: an empty name
+  std::uint32_t GuildId = 0;
+  std::uint8_t Grade = 0;  // his post
+  std::string Union;
   void Fields(auto& f) {
     f("Character", Character);
     f("Guild", Guild);
+    f("GuildId", GuildId);
+    f("Grade", Grade);
+    f("Union", Union);
   }
 };
 

@@ -20,6 +20,13 @@ std::uint32_t OwnGuildId(const OwnCharacterState& own) {
   return own.Guild->InGuild ? own.Guild->GuildId : 0;
 }
 
+const GuildMember* OwnMembership(const OwnCharacterState& own) {
+  if (!own.Guild->InGuild) return nullptr;
+  const auto& members = own.Guild->Members;
+  const auto self = std::ranges::find(members, own.Name, &GuildMember::Name);
+  return self == members.end() ? nullptr : &*self;
+}
+
 bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holder) {
   const GuildInfo& mine = *own.Guild;
   if (!mine.InGuild || holder.GuildId == 0) return false;

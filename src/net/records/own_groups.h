@@ -7,11 +7,13 @@
 namespace net {
 
 struct FortressHolder;
+struct GuildMember;
 struct OwnCharacterState;
 struct SpawnRecord;
 
 bool IsInOwnParty(const OwnCharacterState& own, std::string_view name);
-std::uint32_t OwnGuildId(const OwnCharacterState& own);  // 0: none
+std::uint32_t OwnGuildId(const OwnCharacterState& own);          // 0: none
+const GuildMember* OwnMembership(const OwnCharacterState& own);  // in his guild; null: none
 bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holder);
 bool IsAtWarWith(const OwnCharacterState& own, std::string_view guild);
 

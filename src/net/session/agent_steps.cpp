@@ -51,6 +51,9 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
       [this](const PartyReceived& party) { *session_.ChangeOwn({OwnPart::Party}).Party = party; }));
   heard_.push_back(session_.On<GuildReceived>(
       [this](const GuildReceived& guild) { *session_.ChangeOwn({OwnPart::Guild}).Guild = guild; }));
+  heard_.push_back(session_.On<GuildMemberChanged>([this](const GuildMemberChanged& change) {
+    ApplyChange(*session_.ChangeOwn({OwnPart::Guild}).Guild, change);
+  }));
   heard_.push_back(session_.On<AcademyReceived>([this](const AcademyReceived& academy) {
     *session_.ChangeOwn({OwnPart::Academy}).Academy = academy;
   }));

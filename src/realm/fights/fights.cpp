@@ -1,6 +1,7 @@
 #include "realm/fights/fights.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "gamedata/tables/skill_chain.h"
@@ -300,10 +301,15 @@ bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
     return true;
   }
   if (at.Dungeon != there.Dungeon) return false;
+  // A player sets out a little aside of the straight line: his own back would hide a small foe.
+  constexpr float MostAside = 12;
+  const float rest = reach * 0.9f,
+              aside = one.Player && distance > 2 * rest ? std::min(MostAside, rest * 0.7f) : 0,
+              before = std::sqrt(rest * rest - aside * aside);
+  const float x = (at.X - there.X) / distance, z = (at.Z - there.Z) / distance;
   WorldPoint goal = there;
-  const float rest = reach * 0.9f / distance;
-  goal.X += (at.X - there.X) * rest;
-  goal.Z += (at.Z - there.Z) * rest;
+  goal.X += x * before - z * aside;
+  goal.Z += z * before + x * aside;
   if (!one.Walk.Walks(now) || Distance(ToWorld(one.Walk.Goal()), goal) > Moved)
     movement.WalkTo(one, ToPlace(goal), one.Own() ? one.Own()->RunSpeed : one.Shown.RunSpeed);
   return false;

@@ -37,8 +37,10 @@ bool Hears(Realm& realm, const Client& speaker, const Client& other, net::ChatKi
   switch (channel) {
     case net::ChatKind::Party:
       return realm.Use<Parties>().AreTogether(*speaker.Character, *other.Character);
-    case net::ChatKind::Guild:
-      return own.Guild->InGuild && own.Guild->GuildId == his.Guild->GuildId;
+    case net::ChatKind::Guild: {
+      const Guild* guild = realm.Guilds.Of(*speaker.Character);
+      return guild && guild == realm.Guilds.Of(*other.Character);
+    }
     case net::ChatKind::Union:
       return !own.Guild->UnionName.empty() && own.Guild->UnionName == his.Guild->UnionName;
     default:

@@ -1,53 +1,98 @@
-#include "net/records/guild.h"
-#include "net/records/invitations.h"
-#include "net/records/messages.h"
-#include "net/records/outward_changes.h"
-#include "realm/groups/invitations.h"
+#include "net/records/selection.h"
+#include "net/records/world.h"
+#include "realm/groups/guild_hall.h"
 #include "realm/realm.h"
+#include "realm/world/talks.h"
 
-// Players may be asked into a guild, though no list of its members is kept.
+// What players ask of their guilds, in the hall and at the scribe's.
 namespace realm {
 namespace {
 
-constexpr std::uint8_t Category = 16;
-constexpr std::uint16_t InviteOpcode = 0x8805, InvitationRefused = 1;
-
-void Refuse(Client& asker) {
-  asker.Send(net::RequestRefused{InviteOpcode, Category, InvitationRefused});
+template <class Wish, class Deed>
+void Answer(Realm& realm, Deed deed) {
+  realm.On<Wish>([deed](Client& client, const Wish& wish) {
+    if (const std::uint16_t code = deed(client, wish))
+      client.Send(net::GuildFailed{net::OpcodeTable::Game().RowOf<Wish>().Opcode, code});
+  });
 }
 
-net::GuildInfo& GuildOf(const Client& client) {
-  return *client.Character->State.Guild;
-}
-
-// Whoever sees him hears of it.
-void Change(const Realm& realm, Client& client, const net::GuildInfo& guild) {
-  GuildOf(client) = guild;
-  client.Send(net::GuildReceived{guild});
-  if (!client.Body) return;  // between two places
-  realm.Entities.Tell(*client.Body,
-                      net::GuildNameChanged{client.Character->State.Name, guild.Name});
+// "!guild found Larks", "!as Isolde guild invite Corvin": whoever is named by an order needs no
+// gold for it.
+void Obey(Realm& realm, Entity& one, const Order& order) {
+  if (order.Words.empty()) return;
+  auto& hall = realm.Use<GuildHall>();
+  PracticeCharacter& who = *one.Character;
+  const std::string_view what = order.Words[0];
+  const std::string rest(
+      order.Words.size() < 2 ? "" : order.Text.substr(order.Words[1].data() - order.Text.data()));
+  const PracticeCharacter* other = realm.Characters.Find(rest);
+  if (what == "found") {
+    if (!one.Player) who.State.Gold += rules::FoundingPrice;
+    hall.Found(who, rest);
+  } else if (what == "invite") {
+    hall.Invite(who, other);
+  } else if (what == "expel") {
+    hall.Expel(who, rest);
+  } else if (what == "leave") {
+    hall.Leave(who);
+  } else if (what == "disband") {
+    hall.Disband(who);
+  } else if (what == "master" && other) {
+    hall.PassMaster(who, other->Number);
+  } else if (what == "points") {
+    who.State.GuildPointBalance = order.Number(1);
+    who.Send(net::OwnValue{net::OwnValue::Which::GuildPointBalance, order.Number(1)});
+  }
 }
 
 }  // namespace
 
 void AddGuilds(Realm& realm) {
-  realm.Keep(realm.Joined.Subscribe([](Client& client) {
-    if (GuildOf(client).InGuild) client.Send(net::GuildReceived{GuildOf(client)});
-  }));
-  realm.OnOrder("leave", [&realm](Client& client, const Order&) { Change(realm, client, {}); });
-  realm.On<net::InviteToGuild>([&realm](Client& asker, const net::InviteToGuild& asks) {
-    const Client* asked = realm.Entities.FindPlayer(asks.UniqueId);
-    if (!asked || !GuildOf(asker).InGuild || GuildOf(*asked).InGuild) return Refuse(asker);
-    const auto hear = [&realm](PracticeCharacter& host, PracticeCharacter& guest,
-                               Invitations::Reply reply) {
-      const bool agreed = reply == Invitations::Reply::Yes && host.State.Guild->InGuild;
-      if (agreed && guest.Player) return Change(realm, *guest.Player, *host.State.Guild);
-      if (host.Player) Refuse(*host.Player);
-    };
-    realm.Use<Invitations>().Ask(*asker.Character, *asked->Character,
-                                 {.Kind = net::InvitationKind::Guild, .AcademyName = {}}, hear);
+  auto& hall = realm.Use<GuildHall>();
+  const auto atScribe = [&realm](const Client& client, std::uint32_t npc) {
+    auto& talks = realm.Use<Talks>();
+    const Entity* scribe = talks.PartnerOf(client, npc);
+    return scribe && talks.IsOffered(*scribe, net::TalkOption::Guild);
+  };
+  Answer<net::CreateGuild>(realm, [&hall, atScribe](Client& client, const auto& wish) {
+    return atScribe(client, wish.NpcId) ? hall.Found(*client.Character, wish.Name)
+                                        : std::uint16_t{net::NobodyForGuild};
   });
+  const auto desk = [&]<class Wish>(Wish, std::uint16_t (GuildHall::*deed)(PracticeCharacter&)) {
+    Answer<Wish>(realm, [&hall, atScribe, deed](Client& client, const Wish& wish) {
+      const bool anywhere = std::is_same_v<Wish, net::LeaveGuild> && wish.NpcId == 0;
+      return anywhere || atScribe(client, wish.NpcId) ? (hall.*deed)(*client.Character)
+                                                      : std::uint16_t{net::NobodyForGuild};
+    });
+  };
+  desk(net::DisbandGuild(), &GuildHall::Disband);
+  desk(net::LeaveGuild(), &GuildHall::Leave);
+  desk(net::LevelUpGuild(), &GuildHall::LevelUp);
+  Answer<net::InviteToGuild>(realm, [&](Client& client, const net::InviteToGuild& asks) {
+    const Entity* asked = realm.Entities.Find(asks.UniqueId);
+    return hall.Invite(*client.Character, asked ? asked->Character : nullptr);
+  });
+  Answer<net::ExpelFromGuild>(realm, [&hall](Client& client, const auto& wish) {
+    return hall.Expel(*client.Character, wish.Name);
+  });
+  Answer<net::GrantNickname>(realm, [&hall](Client& client, const auto& wish) {
+    return hall.Nickname(*client.Character, wish);
+  });
+  Answer<net::DonateGuildPoints>(realm, [&hall](Client& client, const auto& wish) {
+    return hall.Donate(*client.Character, wish.Amount);
+  });
+  Answer<net::SetGuildNotice>(realm, [&hall](Client& client, const auto& wish) {
+    return hall.WriteNotice(*client.Character, wish);
+  });
+  Answer<net::SetPositions>(realm, [&hall](Client& client, const auto& wish) {
+    return hall.GivePosts(*client.Character, wish.Positions);
+  });
+  Answer<net::PassMaster>(realm, [&hall](Client& client, const auto& wish) {
+    return hall.PassMaster(*client.Character, wish.Member);
+  });
+  realm.OnDeed("guild", [&realm](Entity& one, const Order& order) { Obey(realm, one, order); });
+  // "!leave": it is out of its guild at once, and may join another one.
+  realm.OnOrder("leave", [&hall](Client& client, const Order&) { hall.Strike(*client.Character); });
 }
 
 }  // namespace realm

@@ -11,6 +11,7 @@
 #include "realm/realm.h"
 #include "realm/things/drops.h"
 #include "realm/things/ledger.h"
+#include "realm/things/storages.h"
 #include "rules/things.h"
 #include "rules/worn_sets.h"
 
@@ -71,10 +72,14 @@ void AddItemMoves(Realm& realm) {
   });
   for (const MoveKind kind :
        {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::TakeGold,
-        MoveKind::StoreGold, MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet,
-        MoveKind::InGuildStorage, MoveKind::GuildDeposit, MoveKind::GuildWithdraw,
-        MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})
+        MoveKind::StoreGold, MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) { Do(realm, client, wish); });
+  for (const MoveKind kind :
+       {MoveKind::InGuildStorage, MoveKind::GuildDeposit, MoveKind::GuildWithdraw,
+        MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})
+    moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
+      realm.Use<Storages>().WithGuilds(client, [&] { Do(realm, client, wish); });
+    });
   realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
     for (const auto& set : rules::WholeSets(client.Character->State, realm.Tables.Data()))
       client.Send(set);

@@ -1,7 +1,6 @@
 #include "realm/things/storages.h"
 
 #include "net/guard/guard_values.h"
-#include "net/records/guild.h"
 #include "net/records/storages.h"
 #include "realm/realm.h"
 #include "realm/world/talks.h"
@@ -12,12 +11,6 @@ namespace {
 
 constexpr std::uint8_t Slots = 150;
 constexpr std::uint16_t NoGuild = 1, SomebodyHasIt = 0x189C;
-
-// While a member has it open, it lies among his own bags.
-struct GuildStore {
-  net::Bag Things{.Size = Slots};
-  std::uint32_t With = 0;  // his id; 0: nobody
-};
 
 // Things of all kinds, in no order.
 void Fill(Realm& realm, net::Bag& storage) {
@@ -57,22 +50,33 @@ void Storages::OpenGuild(Client& client) {
   const auto refuse = [&client](std::uint16_t code) {
     client.Send(net::GuildStorageOpened{{net::Result::Refused(code)}});
   };
-  net::OwnCharacterState& own = client.Character->State;
-  if (!own.Guild->InGuild) return refuse(NoGuild);
-  auto& store = realm_.Guilds[own.Guild->GuildId].Of<GuildStore>();
-  if (store.With != 0 && store.With != own.UniqueId) return refuse(SomebodyHasIt);
-  net::Bag& bag = own.Bags[{net::BagKind::GuildStorage}];
-  if (store.With == 0) bag = std::move(store.Things);
-  store.With = own.UniqueId;
-  Show<net::GuildStorageOpened>(client, bag);
+  Guild* guild = realm_.Guilds.Of(*client.Character);
+  if (!guild) return refuse(NoGuild);
+  const std::uint32_t self = client.Character->Number;
+  if (guild->StorageWith != 0 && guild->StorageWith != self) return refuse(SomebodyHasIt);
+  guild->StorageWith = self;
+  Show<net::GuildStorageOpened>(client, guild->Storage);
 }
 
 void Storages::CloseGuild(Client& client) {
-  net::OwnCharacterState& own = client.Character->State;
-  auto& store = realm_.Guilds[own.Guild->GuildId].Of<GuildStore>();
-  if (store.With != own.UniqueId) return;
-  store.Things = std::move(own.Bags.extract({net::BagKind::GuildStorage}).mapped());
-  store.With = 0;
+  Guild* guild = realm_.Guilds.Of(*client.Character);
+  if (guild && guild->StorageWith == client.Character->Number) guild->StorageWith = 0;
+}
+
+void Storages::WithGuilds(Client& client, const std::function<void()>& deed) {
+  Guild* guild = realm_.Guilds.Of(*client.Character);
+  if (!guild || guild->StorageWith != client.Character->Number) return deed();
+  auto& bags = client.Character->State.Bags;
+  const net::BagId bag{net::BagKind::GuildStorage};
+  struct Loan {
+    decltype(bags)& Bags;
+    const net::BagId& Bag;
+    Guild& Of;
+    ~Loan() { Of.Storage = std::move(Bags.extract(Bag).mapped()); }
+  };
+  bags[bag] = std::move(guild->Storage);
+  const Loan loan{bags, bag, *guild};
+  deed();
 }
 
 void AddStorages(Realm& realm) {

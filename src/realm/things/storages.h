@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "realm/client.h"
 
 namespace realm {
@@ -15,6 +17,8 @@ class Storages {
   void Open(Client& client);
   void OpenGuild(Client& client);
   void CloseGuild(Client& client);  // nothing when he hasn't got it
+  // What lies in the guild's is in his reach for as long as this takes, if he has it open.
+  void WithGuilds(Client& client, const std::function<void()>& deed);
 
  private:
   Realm& realm_;

@@ -21,7 +21,6 @@ namespace realm {
 namespace {
 
 constexpr std::uint32_t TownsKeep = 1;  // by "siegefortress.txt"
-constexpr std::uint32_t Millers = 3;
 
 // Whoever speaks for the town's keep; null: somebody else, or nobody.
 Entity* StewardIn(Realm& realm, std::uint32_t npc) {
@@ -75,11 +74,12 @@ void AddSteward(Realm& realm) {
 }  // namespace
 
 Fortresses::Fortresses(Realm& realm) : realm_(realm) {
-  holders_[TownsKeep] = {.FortressId = TownsKeep,
-                         .Guild = "Millers",
-                         .GuildId = Millers,
-                         .Master = "Gerold",
-                         .Union = {}};
+  if (const Guild* millers = realm.Guilds.Find("Millers"))
+    holders_[TownsKeep] = {.FortressId = TownsKeep,
+                           .Guild = millers->Info.Name,
+                           .GuildId = millers->Info.GuildId,
+                           .Master = "Gerold",
+                           .Union = millers->Info.UnionName};
 }
 
 const gamedata::FortressRow* Fortresses::Over(const Entity& npc) const {
@@ -146,11 +146,11 @@ void AddFortresses(Realm& realm) {
     fortresses.FightAbout(std::exchange(atWar, !atWar) ? 0 : TownsKeep);
   });
   // "!keep": the town's keep is the own guild's; "!keep Millers" gives it back.
-  realm.OnOrder("keep", [&fortresses](Client& client, const Order& order) {
-    if (!order.Text.empty())
-      return fortresses.GiveTo(TownsKeep, {.Guild = std::string(order.Text), .GuildId = Millers});
-    const net::GuildInfo& guild = *client.Character->State.Guild;
-    fortresses.GiveTo(TownsKeep, {.Guild = guild.Name, .GuildId = guild.GuildId});
+  realm.OnOrder("keep", [&fortresses, &realm](Client& client, const Order& order) {
+    const Guild* guild =
+        order.Text.empty() ? realm.Guilds.Of(*client.Character) : realm.Guilds.Find(order.Text);
+    if (guild)
+      fortresses.GiveTo(TownsKeep, {.Guild = guild->Info.Name, .GuildId = guild->Info.GuildId});
   });
 }
 

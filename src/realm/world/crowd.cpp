@@ -110,11 +110,9 @@ class Crowd {
   }
 
   // One in four is in none.
-  static void JoinGuild(net::SpawnRecord& player) {
-    static constexpr std::string_view Names[] = {"", "Night Watch", "Weavers", "Salt Road"};
-    player.GuildId = player.UniqueId % std::size(Names);
-    player.GuildName = Names[player.GuildId];
-    if (player.GuildId > 1) player.UnionName = "Loom";
+  void JoinGuild(net::SpawnRecord& player) {
+    constexpr std::uint32_t Four = 4;
+    if (const Guild* guild = realm_.Guilds.Find(player.UniqueId % Four)) guild->Show(player);
   }
 
   void Act(const Stroller& stroller) {

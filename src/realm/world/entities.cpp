@@ -4,6 +4,7 @@
 
 #include "net/records/entities.h"
 #include "net/records/guild.h"
+#include "net/records/own_groups.h"
 
 namespace realm {
 
@@ -28,6 +29,9 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   seen.GuildId = own->Guild->GuildId;
   seen.GuildName = own->Guild->Name;
   seen.UnionName = own->Guild->UnionName;
+  const net::GuildMember* member = net::OwnMembership(*own);
+  seen.GuildGrade = static_cast<std::uint8_t>(member ? member->Authority : net::GuildPost::None);
+  seen.LabelText = member ? member->Nickname : std::string();
   seen.JobSuit = own->JobKind;
   seen.JobGrade = own->JobLevel;
   seen.JobName = own->JobAlias;

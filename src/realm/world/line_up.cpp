@@ -73,18 +73,16 @@ class LineUp {
       Put(std::move(worker));
     }
     Put(MadeUpPlayer("[GM]Orla"));
-    const auto member = [](std::string_view name, std::uint32_t id, std::string guild) {
+    const auto member = [this](std::string_view name, std::string_view guild) {
       SpawnRecord one = MadeUpPlayer(name);
-      one.GuildId = id;
-      one.GuildName = std::move(guild);
+      if (const Guild* his = realm_.Guilds.Find(guild)) his->Show(one);
       return one;
     };
-    Put(member("Perrin", 2, "Weavers"));
-    SpawnRecord friendly = member("Quill", 3, "Salt Road");
-    friendly.UnionName = "Loom";
+    Put(member("Perrin", "Weavers"));
+    SpawnRecord friendly = member("Quill", "Salt Road");
     friendly.LabelText = "the Swift";
     Put(std::move(friendly));
-    SpawnRecord hostile = member("Rusk", 1, "Night Watch");
+    SpawnRecord hostile = member("Rusk", "Night Watch");
     hostile.HeadMark = net::HeadMark::FlagOf(net::HeadMark::What::GuildWar);
     Put(std::move(hostile));
     Put(MadeUpPlayer("Isolde"));

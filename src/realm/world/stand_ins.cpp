@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/records/guild.h"
+#include "realm/groups/guild_hall.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
@@ -36,9 +37,10 @@ net::OwnCharacterState StateOf(const net::SpawnRecord& shown, const rules::Table
   own.CapeKind = shown.Cape;
   own.Team = shown.Team;
   own.Guild->InGuild = !shown.GuildName.empty();
-  own.Guild->GuildId = shown.GuildId;
   own.Guild->Name = shown.GuildName;
-  own.Guild->UnionName = shown.UnionName;
+  net::GuildMember& member = own.Guild->Members.emplace_back();
+  member.Nickname = shown.LabelText;
+  member.Authority = static_cast<net::GuildPost>(shown.GuildGrade);
   return own;
 }
 
@@ -52,6 +54,7 @@ PracticeCharacter& StandIns::Come(const net::SpawnRecord& shown) {
   one.Entry.Level = one.State.Level;
   one.Entry.Worn = shown.WornItems;
   realm_.Characters.Add(one);
+  realm_.Use<GuildHall>().Enlist(one);
   net::SpawnRecord body = shown;
   body.UniqueId = one.State.UniqueId;
   realm_.Entities.Add(std::move(body), &one);
@@ -59,6 +62,7 @@ PracticeCharacter& StandIns::Come(const net::SpawnRecord& shown) {
 }
 
 void StandIns::Go(PracticeCharacter& one) {
+  realm_.Use<GuildHall>().Strike(one);
   if (one.Body) realm_.Entities.Remove(one.Body->Id());
   realm_.Away.Raise(one, false);
   realm_.Characters.Remove(one);

@@ -53,11 +53,25 @@ void CrestCache::Remember(std::uint32_t uniqueId, const CrestEntry& crests) {
 }
 
 void CrestCache::Came(EntityRecord& entity) {
-  const net::SpawnRecord& spawn = entity.Spawn;
-  if (spawn.GuildId == 0) return;
-  Remember(spawn.UniqueId, {.GuildName = spawn.GuildName,
-                            .GuildId = spawn.GuildId,
-                            .UnionId = spawn.UnionName.empty() ? 0 : spawn.GuildId});
+  EntryOf(entity.UniqueId());
+}
+
+const CrestEntry* CrestCache::EntryOf(std::uint32_t uniqueId) {
+  auto known = crests_.find(uniqueId);
+  if (const Figure* carrier = scope_.FigureOf(uniqueId)) {
+    const net::SpawnRecord& look = carrier->Spawn;
+    const bool isUnited = !look.UnionName.empty();
+    if (known == crests_.end() || known->second.GuildId != look.GuildId ||
+        (known->second.UnionId != 0) != isUnited) {
+      crests_.erase(uniqueId);
+      if (look.GuildId != 0)
+        Remember(uniqueId, {.GuildName = look.GuildName,
+                            .GuildId = look.GuildId,
+                            .UnionId = isUnited ? look.GuildId : 0});
+      known = crests_.find(uniqueId);
+    }
+  }
+  return known == crests_.end() ? nullptr : &known->second;
 }
 
 engine::Path CrestCache::FileOf(Key key) const {
@@ -114,9 +128,9 @@ engine::Handle<engine::Texture> CrestCache::Find(Key key, std::uint32_t stamp) {
 }
 
 void CrestCache::DrawCrest(engine::Gui& gui, std::uint32_t uniqueId, engine::Rect line) {
-  const auto found = crests_.find(uniqueId);
-  if (found == crests_.end()) return;
-  const CrestEntry& crests = found->second;
+  const CrestEntry* entry = EntryOf(uniqueId);
+  if (!entry) return;
+  const CrestEntry& crests = *entry;
   float left = line.x;
   const auto draw = [&](const engine::Handle<engine::Texture>& crest) {
     if (!crest) return;

@@ -69,6 +69,8 @@ class CrestCache final : public EntityService {
     std::optional<std::uint32_t> AskedFor;  // a stamp
   };
   engine::Handle<engine::Texture> Find(Key key, std::uint32_t stamp);
+  // By what he shows now: whoever has changed his guild carries another one.
+  const CrestEntry* EntryOf(std::uint32_t uniqueId);  // null: he is in none
   void Put(Picture& picture, std::uint32_t stamp, engine::ByteView bytes);
   engine::Path FileOf(Key key) const;  // empty: none
 

@@ -213,11 +213,6 @@ void EntityManager::SpawnEntity(const net::SpawnRecord& record) {
   Tell([&](EntityService& service) { service.Came(entity); });
 }
 
-void EntityManager::ChangeGuildName(std::uint32_t uniqueId, std::string name) {
-  if (Figure* figure = FigureOf(uniqueId)) figure->Spawn.GuildName = std::move(name);
-  if (EntityRecord* entity = Entities.Find(uniqueId)) crests_.Came(*entity);
-}
-
 void EntityManager::DespawnEntity(std::uint32_t uniqueId, bool shown) {
   if (EntityRecord* entity = Entities.Find(uniqueId)) {
     Tell([&](EntityService& service) { service.Leaves(*entity, shown); });

@@ -58,8 +58,6 @@ class EntityManager : public engine::Component, public EntityScope {
   void Clear();  // also lets go of the world
   // The own character has no mount any more, whether a server has said so or not.
   void GetOff();
-  // His guild has another name now; also the own character's.
-  void ChangeGuildName(std::uint32_t uniqueId, std::string name);
 
   SpawnQueue Spawns;
   MovementSync Movement{*this};

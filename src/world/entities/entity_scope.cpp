@@ -21,7 +21,9 @@ bool EntityScope::IsOwnServant(const net::SpawnRecord& one) const {
 }
 
 bool EntityScope::CanBeTapped(const EntityRecord& one) const {
-  return one.Body && !one.Dead && !IsEntityHidden(one.Spawn);
+  // A fallen player can still be called back, or asked something.
+  const bool answers = !one.Dead || one.Kind() == net::EntityKind::Character;
+  return one.Body && answers && !IsEntityHidden(one.Spawn);
 }
 
 Figure* EntityScope::RiderOf(std::uint32_t mount) const {

@@ -67,8 +67,14 @@ std::vector<engine::Subscription> HearOutwardChanges(net::GameSession& session,
     registry.Resizes.Resize(told.UniqueId, told.Scale, ResizeSeconds);
   }));
   heard.push_back(session.On<net::GuildNameChanged>([&registry](const net::GuildNameChanged& told) {
-    if (Figure* player = PlayerOf(registry, told.Character))
-      registry.ChangeGuildName(player->UniqueId(), told.Guild);
+    Figure* player = PlayerOf(registry, told.Character);
+    if (!player) return;
+    net::SpawnRecord& look = player->Spawn;
+    look.GuildName = told.Guild;
+    look.GuildId = told.GuildId;
+    look.GuildGrade = told.Grade;
+    look.UnionName = told.Union;
+    if (told.Guild.empty()) look.LabelText.clear();
   }));
   return heard;
 }

@@ -3,6 +3,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/guild.h"
 #include "net/records/own_character.h"
+#include "net/records/own_groups.h"
 
 namespace world {
 
@@ -43,15 +44,12 @@ class Refill {
 
 void RefreshGuild(const net::OwnCharacterState& own, net::SpawnRecord& look) {
   const net::GuildInfo& guild = *own.Guild;
-  const net::GuildMember* self = nullptr;
-  if (guild.InGuild)
-    for (const net::GuildMember& member : guild.Members)
-      if (member.Name == own.Name) self = &member;
+  const net::GuildMember* self = net::OwnMembership(own);
   look.GuildId = guild.InGuild ? guild.GuildId : 0;
   look.GuildName = guild.InGuild ? std::string_view(guild.Name) : std::string_view();
   look.UnionName = guild.InGuild ? std::string_view(guild.UnionName) : std::string_view();
   look.LabelText = self ? std::string_view(self->Nickname) : std::string_view();
-  look.GuildGrade = static_cast<std::uint8_t>(self ? self->Authority : 0);
+  look.GuildGrade = static_cast<std::uint8_t>(self ? self->Authority : net::GuildPost::None);
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ void WorldTaps::TapPlayer(const EntityRecord& player, const WorldTap& tap) {
     SelectEntity(id);
     return StallTapped(id);
   }
-  if (MayAttack(id, tap.Long || tap.Force)) return SelectThenAttack(id);
+  if (!player.Dead && MayAttack(id, tap.Long || tap.Force)) return SelectThenAttack(id);
   if (scope_.Selected != id)
     SelectEntity(id);
   else if (tap.ByFinger)

@@ -61,16 +61,21 @@ TEST_F(OverSockets, DeletesAndRestoresACharacter) {
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   LogIn("anna", "anna");
   ASSERT_TRUE(ReachCharacters(2));
+  const auto deleting = [&] { return Scene().Characters().back().Entry.Deleting; };
   Choose(0);
+  Tap("delete");
+  Tap({"answer", 0});
+  Photograph("delete-master", false);
+  Tap({"answer", 0});  // he leads a guild, which keeps him
+  Choose(1);
   Tap("delete");
   Photograph("delete", false);
   Tap({"answer", 0});
-  const auto deleting = [&] { return Scene().Characters().front().Entry.Deleting; };
   ASSERT_TRUE(app_->Until(deleting));
   ASSERT_TRUE(SeeCharacters());
   Photograph("deleting");
   Tap("start");
-  EXPECT_EQ(Errors(), "Aldis is being deleted.");
+  EXPECT_EQ(Errors(), "Mirelle is being deleted.");
   EXPECT_EQ(Flow().State(), CharacterSelection);
   Tap("restore");
   Tap({"answer", 0});

@@ -10,6 +10,7 @@
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
+#include "hud/windows/guild/guild_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
@@ -318,31 +319,56 @@ TEST_F(CompanyTest, AnotherPlayersQuestionOutlastsAGateButNotItsTime) {
 
 TEST_F(CompanyTest, AGuildIsJoinedByWhoeverAgrees) {
   Meet();
-  std::size_t refused = 0;
-  ben_.Hear<net::RequestRefused>(
-      [&](const net::RequestRefused& why) { refused += why.Category == 16 ? 1 : 0; });
+  std::vector<std::uint16_t> refused;
+  ben_.Hear<net::GuildFailed>([&](const auto& why) { refused.push_back(why.Code); });
   const net::InviteToGuild asks{Hud().OwnCharacter()->UniqueId};
   ben_.Session.Send(asks);
-  ASSERT_TRUE(Both([&] { return refused == 1; })) << "he has a guild";
+  ASSERT_TRUE(Both([&] { return refused.size() == 1; }));
+  EXPECT_EQ(refused.back(), net::NotForHisPost);
   const net::GuildInfo& guild = *Hud().OwnCharacter()->Guild;
+  const auto& look = [this]() -> const net::SpawnRecord& {
+    return Registry().Entities.Find(BensId())->Spawn;
+  };
+
+  // Expelled in the window, he has no guild over his head any more; and he comes back.
+  Hud().OpenWindowByName("Guild");
+  Frames(3);
+  Photograph("guild");
+  const auto corvin = std::ranges::find(guild.Members, "Corvin", &net::GuildMember::Name);
+  ASSERT_NE(corvin, guild.Members.end());
+  Hud().Guild->Expel(corvin->Number);
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(Both([&] { return look().GuildId == 0; }));
+  EXPECT_EQ(look().GuildName, "");
+  EXPECT_EQ(look().UnionName, "");
+  ben_.Hear<net::Invited>(
+      [this](const auto&) { ben_.Session.Send(net::AnswerGuildInvitation{{true}}); });
+  SayHere("/guild Corvin");
+  ASSERT_TRUE(Both([&] { return look().GuildName == "Weavers"; }));
+  EXPECT_EQ(look().GuildId, guild.GuildId);
+  SayHere("@hello, Weavers");
+  EXPECT_TRUE(Both([&] { return !Heard.empty() && Heard.back() == "hello, Weavers"; }));
+
+  // The other one asks.
+  const auto member = std::ranges::find(guild.Members, "Corvin", &net::GuildMember::Name);
+  ASSERT_NE(member, guild.Members.end());
+  Hud().Guild->Elect(member->Number);
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(Both([&] { return look().GuildGrade == 1; }));
   SayHere("!leave");
   ASSERT_TRUE(Both([&] { return !guild.InGuild; }));
+  Hud().Guild->Close();
   const auto asked = [&] { return Hud().Questions.BoxShown(); };
   ben_.Session.Send(asks);
   ASSERT_TRUE(Both(asked));
   Hud().Questions.CloseBox();
-  ASSERT_TRUE(Both([&] { return refused == 2; }));
+  ASSERT_TRUE(Both([&] { return refused.back() == net::GuildInvitationRefused; }));
   ben_.Session.Send(asks);
   ASSERT_TRUE(Both(asked));
   Hud().Chat->Close();
   Photograph("guild-question");
-  std::string heard;
-  ben_.Hear<net::GuildNameChanged>([&](const net::GuildNameChanged& now) { heard = now.Guild; });
   Hud().Questions.ConfirmBox();
-  ASSERT_TRUE(Both([&] { return heard == "Weavers"; }));
   EXPECT_TRUE(Both([&] { return Registry().OwnFigure()->Spawn.GuildName == "Weavers"; }));
-  SayHere("@hello, Weavers");
-  EXPECT_TRUE(Both([&] { return !Heard.empty() && Heard.back() == "hello, Weavers"; }));
 }
 
 TEST_F(CompanyTest, ALogoutCountsDownAndCanBeCalledOff) {
@@ -462,7 +488,7 @@ TEST_F(CompanyTest, CapesMakeFoesOfTwoPlayers) {
 TEST_F(CompanyTest, EverybodyIsNamedInHisWay) {
   Meet();
   ben_.Session.Send(net::SendChat{ChatKind::All, "", "!put -200 0", {}});
-  SayHere("!go 6418 1028");
+  SayHere("!go 6400 850");
   ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId()) == nullptr; }));
   ASSERT_TRUE(Both([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
   SayHere("!lineup");
@@ -509,7 +535,10 @@ TEST_F(CompanyTest, EverybodyIsNamedInHisWay) {
   without("all", [](auto& now) {
     now.MonsterBars = now.PartyBars = now.CosBars = now.DropNames = now.BeginnerMark = true;
   });
-  EXPECT_TRUE(draws("hud.DropLabels") && draws("hud.HeadHpBars"));
+  EXPECT_TRUE(app_->Until([&] { return draws("hud.DropLabels"); }));
+  // Players' names push aside whoever stands behind them.
+  without("monsters", [](auto& now) { now.OtherName = false, now.MonsterBars = true; });
+  EXPECT_TRUE(app_->Until([&] { return draws("hud.HeadHpBars"); }));
   Hud().UiHidden = true;
   EXPECT_FALSE(draws("hud.NamePlates") || draws("hud.HeadHpBars"));
   Photograph("lineup-hidden");

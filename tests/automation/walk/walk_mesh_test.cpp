@@ -87,5 +87,12 @@ TEST_F(WalkMeshTest, TakesTheNearestGroundToARoofAndARiver) {
   }
 }
 
+TEST_F(WalkMeshTest, NoWayLeadsIntoTheFold) {
+  const Vec2 meadow(6400, 810), fold(6369, 791);
+  EXPECT_TRUE(Find(meadow, {6390, 800}));
+  EXPECT_FALSE(Find(meadow, fold));
+  EXPECT_TRUE(Find(fold, {6371, 793})) << "who is in it can walk there";
+}
+
 }  // namespace
 }  // namespace automation

@@ -96,7 +96,7 @@ TEST_F(GameDataContextTest, LoadsBesideTheFramesAndSaysWhatItGot) {
 
   EXPECT_EQ(store_.State(), StoreState::Ready);
   EXPECT_THAT(store_.Status(),
-              MatchesRegex("Game data: 1 characters, 2 items, [0-9]+ texts \\([0-9]+ ms\\)"
+              MatchesRegex("Game data: 1 characters, 2 items, [0-9,]+ texts \\([0-9]+ ms\\)"
                            " \\+ Data.pk2 \\(no Map.pk2: world off\\)"));
   EXPECT_EQ(store_.Progress(), 1);
   EXPECT_EQ(store_.Generation(), 1u);

@@ -80,6 +80,9 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
               [&](const std::string& name) { said.push_back(name); });
   ask.AskChoice("Which way?", {{"Reverse return scroll", false}, {"Walk"}, {"Stay here"}},
                 [&](int choice) { said.push_back(std::to_string(choice)); });
+  ask.EditTwoTexts("", "", [&](const std::string& title, const std::string& text) {
+    said.push_back("[" + title + text + "]");
+  });
   const int key = 0;
   ask.AskYesNoTimed(&key, 0.001, "Too late", "", say("late"), say("never"));
   ask.AskYesNo("Drop the rare glaive?", "Anyone can pick it up.", say("yes"), say("no"));
@@ -94,10 +97,11 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
   Photograph("question-choice");
   EXPECT_FALSE(engine_.Interface().PointOn(hud_, {"choice", 0})) << "it is grey";
   Tap(On({"choice", 1}));
+  Press(Key::Return);  // a notice may be taken down
   EXPECT_EQ(ask.BoxText(), "Drop the rare glaive?") << "the timed one has ended while it waited";
   Photograph("question");
   Press(Key::Escape);
-  EXPECT_THAT(said, ElementsAre("Moss", "1", "no"));
+  EXPECT_THAT(said, ElementsAre("Moss", "1", "[]", "no"));
   EXPECT_FALSE(ask.IsOpen());
 }
 

@@ -168,6 +168,16 @@ TEST_F(ChatWindowTest, KeysMeanNothingElseWhileALineIsWritten) {
   Frames(2);
   EXPECT_EQ(deeds, 1);
 
+  // All between two frames: the key that opens it, the line and the key that sends it.
+  Script().Tap(Now(), engine::Key::Return);
+  Script().Tap(Now(), engine::Key::Tab);
+  Script().Type(Now(), "Quick");
+  Frames(3);
+  Script().Tap(Now(), engine::Key::Return);
+  Frames(3);
+  EXPECT_EQ(deeds, 1);
+  EXPECT_THAT(Sent, ElementsAre("1 :Hello", "1 :Quick"));
+
   Tap(At("unfold"));
   Tap(At("line"));
   Say("And goodbye");

@@ -129,6 +129,17 @@ TEST(StrengthTest, BlowsAreAsHardAsTheCharacterWindowPromises) {
   EXPECT_GT(blowsFor(plain), blowsFor(better));
   EXPECT_GT(blowsFor(better), blowsFor(strong));
 
+  // A coat alone shows, and keeps off what the window says.
+  Beginner coated(FirstSword, {395});
+  strike(coated);
+  const rules::Attack horns = rules::AttackOfLevel(Level, false);
+  const auto lets = [](const Beginner& one, int attack) {
+    return static_cast<std::uint32_t>(rules::DamageOf(attack, one.Stats.PhysicalDefence));
+  };
+  for (const Beginner* one : {&plain, &coated})
+    EXPECT_THAT(one->Taken, Each(AllOf(Ge(lets(*one, horns.Least)), Le(lets(*one, horns.Most)))));
+  EXPECT_LT(Mean(coated.Taken), 0.8 * Mean(plain.Taken));
+
   // Caps, coats, trousers and boots of the first degree.
   Beginner dressed(FirstSword, {287, 395, 431, 503});
   strike(dressed);

@@ -14,13 +14,19 @@ namespace {
 
 using namespace std::chrono_literals;
 
-constexpr std::uint32_t RedDraught = Adventurer::RedDraught, Sword = 3632, Bow = 3636;
+constexpr std::uint32_t RedDraught = Adventurer::RedDraught, Sword = 3632, Spear = 3634, Bow = 3636;
+constexpr std::uint32_t SeekingEmber = 150;
+
+struct Craft {
+  std::uint32_t Weapon, Spell = 0;
+};
 
 // Whoever hunts without a rest: he drinks when he has to, and takes what falls.
 class Hunter : public Adventurer {
  public:
-  explicit Hunter(std::uint32_t weapon)
-      : Adventurer({{3637, 0}, {3638, 0}, {3639, 0}, {weapon, 0}}) {
+  explicit Hunter(const Craft& craft)
+      : Adventurer({{3637, 0}, {3638, 0}, {3639, 0}, {craft.Weapon, 0}}), spell_(craft.Spell) {
+    if (spell_ != 0) Own().Skills.push_back(spell_);
     Own().Gold = 200;
     World().Use<Ledger>().Close(Player());
   }
@@ -69,6 +75,7 @@ class Hunter : public Adventurer {
     if (Own().Hp * 2 < Own().MaxHp) Drink();
     if (Entity* ram = Nearest(net::EntityKind::Monster)) {
       if (std::exchange(target_, ram->Id()) != ram->Id()) session_.Send(net::Attack{ram->Id()});
+      if (spell_ != 0) session_.Send(net::CastSkill{spell_, ram->Id()});  // whenever it is ready
       return;
     }
     if (const Entity* thing = Nearest(net::EntityKind::Item))
@@ -77,10 +84,10 @@ class Hunter : public Adventurer {
       Say("!monster 1933 60 0");
   }
 
-  std::uint32_t target_ = 0;
+  std::uint32_t spell_, target_ = 0;
 };
 
-class HourTest : public testing::TestWithParam<std::uint32_t /*weapon*/> {};
+class HourTest : public testing::TestWithParam<Craft> {};
 
 TEST_P(HourTest, ABeginnerGrowsRicherAndTheLedgerAgrees) {
   Hunter one(GetParam());
@@ -111,7 +118,8 @@ TEST_P(HourTest, ABeginnerGrowsRicherAndTheLedgerAgrees) {
   EXPECT_EQ(one.Deaths, 0) << told;
 }
 
-INSTANTIATE_TEST_SUITE_P(WithSwordAndBow, HourTest, testing::Values(Sword, Bow));
+INSTANTIATE_TEST_SUITE_P(WithEachCraft, HourTest,
+                         testing::Values(Craft{Sword}, Craft{Bow}, Craft{Spear, SeekingEmber}));
 
 }  // namespace
 }  // namespace realm

@@ -54,7 +54,8 @@ TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
   registry_.SpawnOrQueue(spawn);
   EntityRecord& ram = *registry_.Entities.Find(1);
   const auto blocks = [&] { return FindEntityNearPoint(registry_, ram.Position) != 0; };
-  EXPECT_EQ(blocks(), ram.Body != nullptr) << "his body may take a moment";
+  // A quick disk may have brought his body already.
+  if (!ram.Body) EXPECT_FALSE(blocks()) << "nobody sees him yet";
   ASSERT_TRUE(AllHaveBodies());
   EXPECT_TRUE(blocks());
   registry_.IsEntityHidden = [](const net::SpawnRecord&) { return true; };
@@ -65,6 +66,9 @@ TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
   ram.Spawn.OwnerId = 0;
   ram.Die();
   EXPECT_FALSE(blocks());
+  EXPECT_FALSE(registry_.CanBeTapped(ram));
+  ram.Spawn.Kind = net::EntityKind::Character;
+  EXPECT_TRUE(registry_.CanBeTapped(ram)) << "he can be called back";
 }
 
 TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {

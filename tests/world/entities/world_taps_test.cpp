@@ -31,7 +31,9 @@ TEST(WorldTaps, WhoWasHitDecides) {
                       pet = add(EntityKind::Pet), own = add(EntityKind::Pet, "", 1),
                       soldier = add(EntityKind::Monster, "", 1), thing = add(EntityKind::Item),
                       friendly = add(EntityKind::Character), enemy = add(EntityKind::Character),
-                      seller = add(EntityKind::Character, "Wool");
+                      seller = add(EntityKind::Character, "Wool"),
+                      fallen = add(EntityKind::Character);
+  scope.Entities.Find(fallen)->Dead = true;
 
   std::string done;
   std::uint32_t hit = 0;
@@ -45,7 +47,9 @@ TEST(WorldTaps, WhoWasHitDecides) {
     scope.Selected = id;
     done += "select;";
   };
-  taps.MayAttack = [&](std::uint32_t id, bool force) { return id == enemy || force; };
+  taps.MayAttack = [&](std::uint32_t id, bool force) {
+    return id == enemy || id == fallen || force;
+  };
   taps.GroundTapped = [&](const world::WorldTap&) { done += "ground;"; };
   taps.PickupRequested = note("take");
   taps.StallTapped = note("stall");
@@ -76,6 +80,7 @@ TEST(WorldTaps, WhoWasHitDecides) {
       {"a friend again", friendly, true, false, "menu;"},
       {"a friend, long", friendly, false, true, "select;"},
       {"an enemy", enemy, true, false, fmt::format("attack {};", enemy)},
+      {"a fallen enemy again", fallen, true, false, "menu;"},
       {"a stall", seller, false, true, fmt::format("select;stall {};", seller)},
   };
   for (const auto& [name, who, selected, lasts, does] : cases) {

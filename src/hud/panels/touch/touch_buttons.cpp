@@ -52,15 +52,17 @@ void TouchButtons::DrawFace(engine::Gui& gui, Rect at, std::string_view sign, bo
 }
 
 void TouchButtons::DrawRoundIconButton(engine::Gui& gui, std::string_view element,
-                                       const engine::Callback<void()>& action, bool lit) {
+                                       const engine::Callback<void()>& action, bool lit,
+                                       const engine::Callback<void()>* held) {
   if (kit_.Layout.IsHidden(element)) return;
   const auto grey = gui.Enabled(static_cast<bool>(action));
   const auto placed = kit_.Layout.In(gui, element);
   const Rect at = kit_.Layout.DefaultRect(element);
   Cover(kit_.Layout.RectOf(element));
-  const bool tapped = gui.HitButton(element, at);
+  const Press press = PressOn(gui, element, at, held && *held);
   DrawFace(gui, at, element, lit, gui.HoldOf(element).Pressed);
-  if (tapped) action();
+  if (press == Press::Tap) action();
+  if (press == Press::Hold) (*held)();
 }
 
 void TouchButtons::DrawAttack(engine::Gui& gui) {
@@ -118,7 +120,8 @@ Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   covered_ = {};
   DrawRoundIconButton(gui, "clock", ToggleHuntMenu);
   if (!HuntIsOff())
-    DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting());
+    DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting(),
+                        &OpenHuntOptions);
   DrawPair(gui, screen);
   DrawSwitchTarget(gui, screen);
   DrawAttack(gui);

@@ -20,6 +20,7 @@ class TouchButtons final : public HudPanel {
       SwitchTargetMode{*this, "SwitchTargetMode"};
   engine::Callback<void()> ToggleHuntMenu{*this, "ToggleHuntMenu"}, ToggleHunt{*this, "ToggleHunt"},
       EnterPowerSave{*this, "EnterPowerSave"}, ToggleHideOthers{*this, "ToggleHideOthers"};
+  engine::Callback<void()> OpenHuntOptions{*this, "OpenHuntOptions"};  // its button is held
   engine::Callback<bool()> HuntIsOff{*this, "HuntIsOff"};  // the operator has no hunt: no button
   engine::Callback<bool()> IsHunting{*this, "IsHunting"}, OthersHidden{*this, "OthersHidden"};
 
@@ -31,7 +32,8 @@ class TouchButtons final : public HudPanel {
   void DrawPair(engine::Gui& gui, const HudScreen& screen);
   // The sign is called like the element.
   void DrawRoundIconButton(engine::Gui& gui, std::string_view element,
-                           const engine::Callback<void()>& action, bool lit = false);
+                           const engine::Callback<void()>& action, bool lit = false,
+                           const engine::Callback<void()>* held = nullptr);
   void DrawFace(engine::Gui& gui, engine::Rect at, std::string_view sign, bool lit, bool pressed);
   void DrawSign(engine::Gui& gui, engine::Rect at, std::string_view sign, float share,
                 engine::Color ink);

@@ -248,7 +248,9 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   const double wait = restrictedUntil_ - now_;
   const ShortText left = CountdownText(wait);
   const Rect field{choose.Right() + Gap, at.y, more.x - choose.Right() - 2 * Gap, at.height};
-  if (focus_ && gui.Repainting()) {
+  // At once: what follows the key that has opened it is typed already.
+  const bool begins = focus_ && (gui.Repainting() || !gui.HasFocus("line"));
+  if (begins) {
     gui.ClearFocus();  // anew: the caret goes to the end of what was put in
     gui.SetFocus("line");
     focus_ = false;
@@ -263,7 +265,7 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   }
   bool sends = DrawButton(gui, skin_, "send", send, skin_.Word("Send"),
                           {.Main = Dye::Indigo, .TextSize = text_size::Note});
-  if (!gui.HasFocus("line") && !sends) return;
+  if ((begins || !gui.HasFocus("line")) && !sends) return;
   sends = SendsForm(gui) || sends;
   if (!sends) return;
   SendInput();

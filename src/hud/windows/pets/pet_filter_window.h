@@ -1,18 +1,16 @@
 #pragma once
 
-#include <cstdint>
 #include <string_view>
-#include <vector>
 
-#include "hud/kit/tab_row.h"
 #include "hud/registry/framed_window.h"
+#include "hud/windows/pets/pet_filter_rows.h"
 
 namespace hud {
 
 // What the pet that gathers may fetch, by kinds of things. A change counts at once.
 class PetFilterWindow final : public FramedWindow {
  public:
-  static constexpr int Kinds = 17;  // by their numbers, as they are stored
+  static constexpr int Kinds = PetFilterRows::Kinds;
   explicit PetFilterWindow(HudKit& kit) : FramedWindow("PetFilter", kit) {}
 
   engine::Callback<bool()> HasPet{*this, "HasPet"};
@@ -27,8 +25,7 @@ class PetFilterWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  TabRow row_;
-  std::vector<std::string_view> labels_;
+  PetFilterRows rows_;
 };
 
 }  // namespace hud

@@ -24,11 +24,13 @@ Rect PlayerMenuPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
   struct Row {
     std::string_view Key, Word;
     const engine::Callback<void(std::uint32_t)>& Act;
+    bool May = true;
   };
   const std::array rows{Row{"UIIT_STT_GET_WHISPER", "Whisper", Whisper},
                         Row{"UIIT_CTL_EXCHANGE_TT", "Exchange", AskExchange},
                         Row{"UIIT_CTL_FRIENDADD", "Add friend", AskFriend},
                         Row{"UIIT_STT_INVITE_PARTY", "Invite to party", InviteToParty},
+                        Row{"", "Invite to guild", InviteToGuild, MayInviteToGuild()},
                         Row{"UIIT_CTL_AUTOTRACE_TT", "Follow", Trace}};
   const float unit = screen.WindowUnit();
   const auto units = gui.Scale(unit);
@@ -52,14 +54,15 @@ Rect PlayerMenuPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
   for (std::size_t i = 0; i < rows.size(); ++i) {
     const Rect row{at.x + 4, at.y + TitleHeight + 4 + RowHeight * static_cast<float>(i), Width - 8,
                    RowHeight};
-    const bool on = static_cast<bool>(rows[i].Act);
+    const bool on = static_cast<bool>(rows[i].Act) && rows[i].May;
     const auto enabled = gui.Enabled(on);
     if (gui.HitButton({"row", i}, row)) pressed = &rows[i];
     if (on && gui.IsHovered({"row", i})) gui.Fill(row, ink::ChosenRow);
     if (i > 0) gui.Fill({row.x, row.y, row.width, 1}, ink::Line);
-    DrawText(gui, {row.x + 12, row.y, row.width - 20, row.height},
-             skin_.TextOr(rows[i].Key, rows[i].Word),
-             {.Ink = on ? ink::Linen : ink::Disabled, .LeastSize = text_size::Count});
+    DrawText(
+        gui, {row.x + 12, row.y, row.width - 20, row.height},
+        rows[i].Key.empty() ? skin_.Word(rows[i].Word) : skin_.TextOr(rows[i].Key, rows[i].Word),
+        {.Ink = on ? ink::Linen : ink::Disabled, .LeastSize = text_size::Count});
   }
   if (pressed) {
     Open = false;

@@ -17,7 +17,9 @@ class PlayerMenuPanel final : public HudWindow {
   // An action that nobody has taken over is grey.
   engine::Callback<void(std::uint32_t id)> Whisper{*this, "Whisper"},
       AskExchange{*this, "AskExchange"}, AskFriend{*this, "AskFriend"},
-      InviteToParty{*this, "InviteToParty"}, Trace{*this, "Trace"};
+      InviteToParty{*this, "InviteToParty"}, InviteToGuild{*this, "InviteToGuild"},
+      Trace{*this, "Trace"};
+  engine::Callback<bool()> MayInviteToGuild{*this, "MayInviteToGuild"};
 
   // `point`: in screen pixels from the upper left corner.
   void Show(std::uint32_t id, std::string name, engine::Vec2 point);

@@ -56,14 +56,21 @@ bool OmbrelisMenuPanel::DrawEntry(engine::Gui& gui, std::size_t place, Rect at) 
   return tapped;
 }
 
-void OmbrelisMenuPanel::DrawHunt(engine::Gui& gui, Rect at) const {
-  constexpr float Wide = 110, Gap = 12;
+void OmbrelisMenuPanel::DrawHunt(engine::Gui& gui, Rect at) {
+  constexpr float Wide = 126, Gap = 12;
   const bool runs = Hunt.IsRunning();
-  DrawText(gui, {at.x + Gap, at.y, at.width - Wide - 2 * Gap, at.height}, skin_.Word("Auto Hunt"),
+  DrawText(gui, {at.x + Gap, at.y, at.width - 2 * Wide - 3 * Gap, at.height},
+           skin_.Word("Auto Hunt"),
            {.Ink = runs ? ink::Saffron : ink::Linen, .LeastSize = text_size::Count});
   if (DrawButton(gui, skin_, "hunt", {at.Right() - Wide, at.y + 4, Wide, at.height - 8},
                  skin_.Word(runs ? "Stop" : "Start")))
     runs ? Hunt.Stop() : Hunt.Toggle();
+  if (!DrawButton(gui, skin_, "options",
+                  {at.Right() - 2 * Wide - Gap, at.y + 4, Wide, at.height - 8},
+                  skin_.Word("Settings"), {.Enabled = static_cast<bool>(Hunt.OpenOptions)}))
+    return;
+  Open = false;
+  Hunt.OpenOptions();
 }
 
 void OmbrelisMenuPanel::DrawBody(engine::Gui& gui, engine::Vec2 size) {

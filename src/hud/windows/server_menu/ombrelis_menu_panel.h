@@ -20,7 +20,7 @@ class OmbrelisMenuPanel final : public FramedWindow {
   // Starts and stops the hunt, where the operator has one.
   struct HuntPanel {
     engine::Callback<bool()> IsAvailable, IsRunning;
-    engine::Callback<void()> Toggle, Stop;
+    engine::Callback<void()> Toggle, Stop, OpenOptions;
   } Hunt;
   // As a finger does. False: it is grey, or there is none.
   bool Press(std::string_view label);
@@ -33,7 +33,7 @@ class OmbrelisMenuPanel final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  void DrawHunt(engine::Gui& gui, engine::Rect at) const;
+  void DrawHunt(engine::Gui& gui, engine::Rect at);
   bool DrawEntry(engine::Gui& gui, std::size_t place, engine::Rect at) const;
 
   struct Shown {

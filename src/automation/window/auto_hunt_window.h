@@ -1,0 +1,74 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "automation/window/hunt_lock.h"
+#include "automation/window/hunt_page.h"
+#include "hud/kit/tab_row.h"
+#include "hud/registry/framed_window.h"
+
+namespace automation {
+class AutoHuntEngine;
+class HuntSettings;
+}  // namespace automation
+namespace features {
+class PetPickUp;
+}
+
+namespace hud {
+
+// How the hunt goes on, page by page. Edits a draft, which counts once it is saved or the window
+// closes; the hunt goes on meanwhile.
+class AutoHuntWindow final : public FramedWindow {
+ public:
+  struct Services {
+    HudKit& Kit;
+    automation::HuntDraft& Draft;
+    const automation::LearnedSkills& Skills;
+    const automation::HuntRights& Rights;
+    automation::HuntSettings& Settings;
+    automation::AutoHuntEngine& Engine;
+    features::PetPickUp& Gathering;
+  };
+  explicit AutoHuntWindow(const Services& services);
+
+  enum Tabs { Potion, Skill, Field, AutoParty, Town, Premium, Extras };
+  void OpenOnPage(int page, int part = -1);  // -1: the one that was open
+  void OpenExtras(std::string_view section);
+  void OpenAutoPotionPage() { OpenOnPage(Potion); }
+  // Turns to a row or opens a list, by its key; what no page knows does nothing.
+  void SetViewState(std::string_view key, int value);
+
+  void Sample(std::string_view text) override;
+  void Members(MemberTable& table) override;
+  void OnClosed() override;
+  void ForgetCharacter() override;
+
+ protected:
+  void AskRows() override;
+  void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
+
+ private:
+  struct Part {
+    int Tab;
+    std::string_view Name;  // beside others of its tab
+    automation::HuntFeature Needs;
+    std::unique_ptr<automation::HuntPage> Page;
+  };
+  Part* Shown();  // null: that page isn't there yet
+  void DrawPart(engine::Gui& gui, engine::Rect at, Part& part);
+  engine::Rect DrawParts(engine::Gui& gui, engine::Rect at);
+  void DrawFooter(engine::Gui& gui, engine::Rect at);
+
+  Services services_;
+  automation::HuntLock lock_;
+  std::vector<Part> parts_;
+  std::array<int, 7> part_{};  // of each tab
+  std::array<std::string, 7> waits_;
+  TabRow tabs_, partTabs_;
+  std::vector<std::string_view> partNames_;
+};
+
+}  // namespace hud

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "devtools/staging/stage.h"
+
+namespace devtools {
+
+// The own character leads a guild of made-up people. Nothing while a server is there: that has
+// guilds of its own.
+TakeBack StageGuild(const Stage& stage);
+
+void AddGuildStaging(Stage& stage);
+
+}  // namespace devtools
