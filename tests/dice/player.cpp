@@ -3,6 +3,7 @@
 #include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "hud/windows/chat/chat_window.h"
 #include "net/session/game_session.h"
 
 namespace dice {
@@ -32,6 +33,14 @@ void Player::Tap(engine::Vec2 point) {
 
 void Player::Drag(engine::Vec2 from, engine::Vec2 to) {
   Engine().Inputs().Script().Drag(Next(Engine()), 1, from, to, 8);
+}
+
+bool Player::Say(std::string line) {
+  if (!Hud().Chat) return false;
+  With = line;
+  Hud().Chat->SetInput(std::move(line));
+  Hud().Chat->SendInput();
+  return true;
 }
 
 void Player::Type(std::string_view text) {
