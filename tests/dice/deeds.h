@@ -24,8 +24,9 @@ std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> BoardDeeds();  // and what others ask beside it
+std::span<const Deed> PartyDeeds();
 
-inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds, ThingDeeds,
-                                     FightDeeds, ExchangeDeeds, BoardDeeds};
+inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,  ThingDeeds,
+                                     FightDeeds, ExchangeDeeds, PartyDeeds, BoardDeeds};
 
 }  // namespace dice

@@ -35,20 +35,18 @@ void Player::Drag(engine::Vec2 from, engine::Vec2 to) {
   Engine().Inputs().Script().Drag(Next(Engine()), 1, from, to, 8);
 }
 
-bool Player::Say(std::string line) {
-  if (!Hud().Chat) return false;
-  With = line;
-  Hud().Chat->SetInput(std::move(line));
-  Hud().Chat->SendInput();
-  return true;
-}
-
 void Player::Type(std::string_view text) {
   Engine().Inputs().Script().Type(Next(Engine()), text);
 }
 
 void Player::Press(int key) {
   Engine().Inputs().Script().Tap(Next(Engine()), key);
+}
+
+void Player::Say(std::string line) {
+  With = line;
+  Hud().Chat->SetInput(std::move(line));
+  Hud().Chat->SendInput();
 }
 
 std::uint32_t Player::Anybody(const std::function<bool(const world::EntityRecord&)>& fits) {

@@ -10,6 +10,7 @@
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
 #include "features/players/own_party.h"
+#include "features/players/partner_body.h"
 #include "features/players/party_kind.h"
 #include "features/players/party_matching.h"
 #include "features/players/party_rows.h"
@@ -95,6 +96,7 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                   .Messages = basics.Messages,
                                                                   .People = people,
                                                                   .Bag = table.Get<Bag>()});
+  table.Make<PartnerBody>("exchange partner", basics.Models, basics.Own, people);
 
   // What is asked of whoever he faces.
   const auto take = [&](Action action, std::function<void(std::uint32_t player)> ask) {

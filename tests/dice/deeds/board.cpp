@@ -33,7 +33,9 @@ bool OthersAsk(Player& player) {
                                    "!as Isolde recall {} 5",
                                    "!instance",
                                    "!as Isolde party leave"};
-  return player.Say(fmt::format(fmt::runtime(*player.Any(Deeds)), player.Own().Name));
+  if (!player.Hud().Chat) return false;
+  player.Say(fmt::format(fmt::runtime(*player.Any(Deeds)), player.Own().Name));
+  return true;
 }
 
 constexpr Deed Rows[] = {{"the board of parties", 14, PressBoard}, {"others ask", 5, OthersAsk}};
