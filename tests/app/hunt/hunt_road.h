@@ -5,6 +5,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "net/records/characters.h"
 #include "support/world_road.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -23,6 +24,33 @@ class HuntRoad : public WorldRoad {
     phone.Identity.OnPhone = phone.ServiceStarts = phone.BatteryExempt = true;
     Enter(user, character, login::StartScreen::Plain);
     Flow().Password = user;
+  }
+  // Somebody new, with the first sword.
+  void PlayAsBeginner() {
+    monsters_ = 10;
+    Begin({"-plainlogin"});
+    auto& phone = app_->Engine().PhoneScript().Answers;
+    phone.Identity.OnPhone = phone.ServiceStarts = phone.BatteryExempt = true;
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+    app_->Session().ConnectGateway("127.0.0.1", server_->Port());
+    ASSERT_TRUE(app_->Reach(net::SessionState::ReadyToLogin));
+    app_->Session().Login("dora", "dora", 64);
+    ASSERT_TRUE(app_->Reach(net::SessionState::CharacterSelection));
+    bool made = false;
+    const auto heard = app_->Session().On<net::CharacterAnswer>(
+        [&](const net::CharacterAnswer& answer) { made |= answer.Result.Done(); });
+    app_->Session().Send(net::CharacterOp{.Action = net::CharacterAction::Create,
+                                          .Name = "Wren",
+                                          .ModelId = 1907,
+                                          .Scale = 34,
+                                          .Chest = 3637,
+                                          .Legs = 3638,
+                                          .Feet = 3639,
+                                          .Weapon = 3632});
+    ASSERT_TRUE(app_->Until([&] { return made; }));
+    app_->Session().JoinGame("Wren");
+    ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
   }
   // To the middle of the South Meadow.
   void GoToField() {

@@ -23,30 +23,7 @@ using testing::Contains;
 using testing::HasSubstr;
 
 TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
-  monsters_ = 10;
-  Begin({"-plainlogin"});
-  auto& phone = app_->Engine().PhoneScript();
-  phone.Answers.Identity.OnPhone = phone.Answers.ServiceStarts = phone.Answers.BatteryExempt = true;
-  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
-  app_->Session().ConnectGateway("127.0.0.1", server_->Port());
-  ASSERT_TRUE(app_->Reach(net::SessionState::ReadyToLogin));
-  app_->Session().Login("dora", "dora", 64);
-  ASSERT_TRUE(app_->Reach(net::SessionState::CharacterSelection));
-  bool made = false;
-  const auto heard = app_->Session().On<net::CharacterAnswer>(
-      [&](const net::CharacterAnswer& answer) { made |= answer.Result.Done(); });
-  app_->Session().Send(net::CharacterOp{.Action = net::CharacterAction::Create,
-                                        .Name = "Wren",
-                                        .ModelId = 1907,
-                                        .Scale = 34,
-                                        .Chest = 3637,
-                                        .Legs = 3638,
-                                        .Feet = 3639,
-                                        .Weapon = 3632});
-  ASSERT_TRUE(app_->Until([&] { return made; }));
-  app_->Session().JoinGame("Wren");
-  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  PlayAsBeginner();
   GoToField();
   TapAuto();
   ASSERT_TRUE(Hunt().IsHunting());
@@ -62,6 +39,7 @@ TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
   Settle();
   ShowOnEveryScreen("hunt-menu");
   PressControl(engine::GuiId("hunt").In("Ombrelis"));
+  auto& phone = app_->Engine().PhoneScript();
   ASSERT_TRUE(Soon([&] { return phone.Requests().Service && phone.Requests().Service->Hunting; }));
   EXPECT_THAT(phone.Requests().Service->Text, HasSubstr("Macro running"));
   phone.PressServiceButton();
