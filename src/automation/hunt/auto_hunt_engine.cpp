@@ -125,6 +125,7 @@ void AutoHuntEngine::OnOtherCharacter() {
   skills_.Forget();
   loot_.Forget();
   death_.Forget();
+  read_ = {};
   selected_ = 0;
   SetMode(Mode::Stopped);
 }

@@ -2,8 +2,8 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "automation/hunt/hunt_rights.h"
 #include "automation/window/hunt_windows.h"
+#include "engine/input/keys.h"
 #include "features/pets/pet_list.h"
 #include "hunt_road.h"
 #include "net/records/actions.h"
@@ -202,9 +202,11 @@ TEST_F(HuntWindowRoad, HeHuntsAsThePageSays) {
   Call(35);
   EXPECT_FALSE(Kills(8)) << "beyond 20 m";
   Choose("range", 6);
-  Save();
-  EXPECT_TRUE(Kills());
+  LoginRoad::Press(engine::Key::Escape);
+  EXPECT_FALSE(Pages().Open);
+  EXPECT_TRUE(Kills()) << "closing saves";
   EXPECT_TRUE(Soon([&] { return AwayFromCentre() < 11; }, 20)) << "he comes back";
+  Pages().OpenOnPage(Pages().Page);
   Press("centre");
   Save();
   Call(25);
