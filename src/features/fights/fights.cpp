@@ -166,10 +166,11 @@ Fights::Aim Fights::AimOf(const gamedata::SkillRow& skill) const {
   return {id};
 }
 
-std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
+std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill,
+                                             const engine::Vec3* place) {
   if (skill.Passive || !registry_ || !registry_->OwnFigure()) return std::uint16_t{0};
   if (const std::uint16_t refusal = RefusalOf(skill)) return refusal;
-  if (ground_.PickGroundSkillPoint(skill)) {
+  if (ground_.PickGroundSkillPoint(skill, place)) {
     registry_->Taps.TurnsAway.Raise();
     return std::nullopt;
   }
