@@ -50,7 +50,22 @@ class EffectStore {
   EffectPlayer* TakeRested(const gamedata::EffectFile& file);
   bool KeepRested(const gamedata::EffectFile& file, EffectPlayer& played);  // false: enough do
 
+  // How far its pieces go from where it plays, in its own unit of length, and how many ticks it
+  // lasts when it plays once.
+  struct Extent {
+    float Reach = 0;
+    int Ticks = 1;
+  };
+  Extent ExtentOf(const std::shared_ptr<const gamedata::EffectFile>& file);
+
+  // Whoever comes into view in this frame shares what can be made up for; false: the next frame
+  // has some again.
+  bool TakeTicksToMakeUp(int ticks, std::int64_t frame);
+  // Whether nothing may be left out of what nobody sees.
+  bool WorksOutAll() const { return !SparesUnseen || FixedEffectTime >= 0 || DefaultSeed >= 0; }
+
   EffectRandomTable Chance;
+  bool SparesUnseen = true;  // false: for films
 
   // For developers' tools.
   double FixedEffectTime = -1;  // from 0 on, the clock of all effects stands there
@@ -88,6 +103,9 @@ class EffectStore {
   std::unordered_set<std::string> loggedNames_;
   std::unordered_map<const gamedata::EffectFile*, std::vector<engine::Handle<EffectPlayer>>>
       rested_;
+  std::unordered_map<const gamedata::EffectFile*, Extent> extents_;
+  std::int64_t makesUpIn_ = -1;  // that frame
+  int madeUp_ = 0;               // ticks in it
 };
 
 }  // namespace render

@@ -103,6 +103,7 @@ class EffectPictures : public tests::ScreenTest {
 
 TEST_F(EffectPictures, EveryEffectShows) {
   ASSERT_LE(names_.size(), static_cast<std::size_t>(Columns * Rows));
+  store_.SparesUnseen = false;
   std::vector<std::unique_ptr<world::BodyModel>> bodies;
   for (std::size_t i = 0; i < names_.size(); ++i) {
     std::string error;
@@ -156,14 +157,31 @@ TEST_F(EffectPictures, ATorchWaitsWhileNobodySeesItsBearer) {
   ASSERT_NE(torch, nullptr);
   torch->Of = *bearer;
   torch->OnlyWithBody = true;
-  bearer->SetCulled(true);
-  for (int frame = 0; frame < 30; ++frame) engine_.StepFrame();
-  EXPECT_EQ(torch->TicksDone(), 0);
-  bearer->SetCulled(false);
-  engine_.StepFrame();
-  EXPECT_GT(torch->TicksDone(), 30) << "it burns as if it had never waited";
-  camera.Render();
-  EXPECT_GT(LightAt(0, screen_.Read()) - LightAt(0, dark), 0.0001);
+  const auto look = [&] {
+    bearer->SetCulled(false);
+    engine_.StepFrame();
+    camera.Render();
+    EXPECT_GT(LightAt(0, screen_.Read()) - LightAt(0, dark), 0.0001);
+    return torch->TicksWorked();
+  };
+  const auto lookAway = [&](int frames) {
+    bearer->SetCulled(true);
+    for (int frame = 0; frame < frames; ++frame) engine_.StepFrame();
+  };
+  lookAway(100);
+  EXPECT_EQ(torch->TicksWorked(), 0);
+  const int flaring = look();
+  EXPECT_GT(flaring, 30) << "it burns as if it had never waited";
+  lookAway(100);
+  EXPECT_LE(look(), flaring + 2) << "and makes up for nothing";
+
+  const engine::Handle spark(
+      EffectPlayer::PlayEffectOneShot(store_, "hiteffect/hit.efp", bearer->Root()));
+  spark->Of = *bearer;
+  spark->OnlyWithBody = true;
+  lookAway(100);
+  EXPECT_TRUE(spark->Finished()) << "in its time, though nobody saw it";
+  EXPECT_EQ(spark->TicksWorked(), 0);
 }
 
 // A lamp burns at night, and fades while a house stands before it.
