@@ -279,9 +279,20 @@ void EffectPlayer::RefreshEffectPose() {
   simulation_.RefreshPose();
 }
 
+const EffectInk& EffectPlayer::InkOf(Element& element) {
+  const int edition = effects_.SheetEdition();
+  if (element.Part.Plain && (!element.Ink.Shared || element.InkFrom != edition || glow_)) {
+    element.Ink = effects_.InkOf(element.Part, glow_);
+    element.InkFrom = edition;
+  }
+  return element.Ink;
+}
+
 Handle<engine::Material> EffectPlayer::GetCachedEffectMaterial(const EffectRenderPart& part,
                                                                bool depthWrite) {
-  auto& material = elements_[static_cast<std::size_t>(part.OrderKey)].Materials[depthWrite];
+  Element& element = elements_[static_cast<std::size_t>(part.OrderKey)];
+  if (element.Ink.Shared) return effects_.SheetMaterial();
+  auto& material = element.Materials[depthWrite];
   if (!material || !material->TextureOf("_MainTex"))
     material = effects_.GetEffectMaterial(part, depthWrite, glow_);
   return material;
@@ -323,7 +334,7 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
       if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others
       pieces_.clear();
       simulation_.ListLive(static_cast<int>(i), pieces_);
-      geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get());
+      geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get(), InkOf(elements_[i]));
     }
   }
   geometry_.Sort();

@@ -83,6 +83,8 @@ class EffectPlayer final : public engine::Component {
     EffectRenderPart Part;
     std::shared_ptr<const EffectMesh> Mesh;
     engine::Handle<engine::Material> Materials[2];  // without and with depth write
+    EffectInk Ink = {};
+    int InkFrom = -1;  // that edition of the sheet
   };
   void BeginAgain(float scale, float viewDistance);
   void Rest();
@@ -94,6 +96,7 @@ class EffectPlayer final : public engine::Component {
   void SetPose();
   void RefreshEffectPose();
   void BuildEffectGeometry(const engine::Camera& camera);
+  const EffectInk& InkOf(Element& element);
   engine::Handle<engine::Material> GetCachedEffectMaterial(const EffectRenderPart& part,
                                                            bool depthWrite);
 

@@ -136,6 +136,20 @@ std::shared_ptr<const EffectMesh> EffectStore::LoadEffectMeshCached(std::string_
   return Load(meshes_, name, "effect mesh", &gamedata::ReadFormat<EffectMesh>);
 }
 
+EffectInk EffectStore::InkOf(const EffectRenderPart& part, bool glow) {
+  if (!part.Plain || glow || NoDepth) return {};
+  const engine::Rect* place = sheet_.Find(textures_.EffectTexture(part.Texture));
+  return place ? EffectInk{true, OnlyAdds(part), *place} : EffectInk();
+}
+
+engine::Handle<engine::Material> EffectStore::SheetMaterial() {
+  if (!sheetMaterial_) sheetMaterial_ = engine::Material::Make("Tornvale/EffectSheet", "effects");
+  if (!sheetMaterial_) return nullptr;
+  const auto sheet = sheet_.Sheet();
+  if (sheetMaterial_->TextureOf("_MainTex") != sheet) sheetMaterial_->SetMainTexture(sheet);
+  return *sheetMaterial_;
+}
+
 engine::Handle<engine::Material> EffectStore::GetEffectMaterial(const EffectRenderPart& part,
                                                                 bool depthWrite, bool glow) {
   const gamedata::EffectRenderStates& states = part.States;

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/graphics/material.h"
+#include "engine/graphics/picture_sheet.h"
 #include "gamedata/formats/effect_file.h"
 #include "render/effects/effect_geometry.h"
 #include "render/effects/effect_random.h"
@@ -44,6 +45,12 @@ class EffectStore {
   // everything, whatever stands before it.
   engine::Handle<engine::Material> GetEffectMaterial(const EffectRenderPart& part, bool depthWrite,
                                                      bool glow);
+
+  // On the sheet that most effects share, as long as its edition holds; not shared: its picture
+  // isn't there (yet), or `glow` wants a material of its own.
+  EffectInk InkOf(const EffectRenderPart& part, bool glow);
+  int SheetEdition() { return sheet_.Edition(); }
+  engine::Handle<engine::Material> SheetMaterial();
 
   // An effect that was played once rests, and plays the same file again somewhere else. Null: none
   // is free.
@@ -96,6 +103,8 @@ class EffectStore {
   void LogUnknownNames(const gamedata::EffectFile& file);
 
   gamedata::GameTextures& textures_;
+  engine::PictureSheet sheet_;
+  std::unique_ptr<engine::Material> sheetMaterial_;
   std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
   ByName<std::shared_ptr<const gamedata::EffectFile>> files_;
   ByName<std::shared_ptr<const EffectMesh>> meshes_;

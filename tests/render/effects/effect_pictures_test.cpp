@@ -7,6 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/device.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/files.h"
@@ -103,7 +104,7 @@ class EffectPictures : public tests::ScreenTest {
 
 TEST_F(EffectPictures, EveryEffectShows) {
   ASSERT_LE(names_.size(), static_cast<std::size_t>(Columns * Rows));
-  store_.SparesUnseen = false;
+  store_.DefaultSeed = 1;  // the same pictures each time
   std::vector<std::unique_ptr<world::BodyModel>> bodies;
   for (std::size_t i = 0; i < names_.size(); ++i) {
     std::string error;
@@ -112,7 +113,12 @@ TEST_F(EffectPictures, EveryEffectShows) {
     bodies.back()->Root().SetPosition(PlaceOf(static_cast<int>(i)));
   }
   engine::Camera& camera = LookAtAll();
-  camera.Render();
+  const auto drawsOf = [&camera] {
+    const std::int64_t before = engine::device.Counters.DrawCalls;
+    camera.Render();
+    return engine::device.Counters.DrawCalls - before;
+  };
+  const std::int64_t draws = drawsOf();
   const engine::Picture dark = screen_.Read();
 
   EffectPlayer* player = nullptr;
@@ -137,6 +143,7 @@ TEST_F(EffectPictures, EveryEffectShows) {
       light[i] = std::max(light[i], LightAt(i, lit) - LightAt(i, dark));
     tests::SavePicture("effects-" + std::to_string(age), lit);
   }
+  EXPECT_LT(drawsOf(), draws + 25) << "most of their pictures lie on one sheet";
   for (std::size_t i = 0; i < light.size(); ++i) {
     EXPECT_GT(light[i], 0.0001) << names_[i];
     EXPECT_LT(light[i], 0.5) << names_[i];
