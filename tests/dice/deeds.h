@@ -25,8 +25,9 @@ std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> BoardDeeds();  // and what others ask beside it
 std::span<const Deed> PartyDeeds();
+std::span<const Deed> GuildDeeds();
 
-inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,  ThingDeeds,
-                                     FightDeeds, ExchangeDeeds, PartyDeeds, BoardDeeds};
+inline constexpr std::array DeedRows{HandDeeds,     WalkDeeds,  TownDeeds,  ThingDeeds, FightDeeds,
+                                     ExchangeDeeds, PartyDeeds, GuildDeeds, BoardDeeds};
 
 }  // namespace dice
