@@ -252,7 +252,8 @@ void PartyMatching::Hear(const net::PartyMatchJoinRequest& request) {
       Kind::Match,
       {{services_.Messages.TextOf("TVM_BOARD_REQUEST", {request.Name}), std::move(note)},
        [this](bool accepts) { SendAnswer(accepts); },
-       Patience});
+       Patience,
+       services_.Messages.TextOf("UIIT_PAG_PARTYMATCH_PSEARCH")});
 }
 
 bool PartyMatching::AnswerJoin(bool accepts) {
