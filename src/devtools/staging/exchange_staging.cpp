@@ -167,10 +167,11 @@ engine::Routine Play(const Stage& stage, std::shared_ptr<Reports> reports, std::
 
 TakeBack StageExchange(const Stage& stage) {
   const std::uint32_t partner = BringPartner(stage, true);
+  // He asks: her question would lie over the window.
   stage.Ask([partner](realm::Realm& realm, realm::Client& player) {
-    auto& exchanges = realm.Use<realm::Exchanges>();
-    exchanges.Ask(*realm.Entities.Find(partner)->Character, player.UniqueId());
-    realm.Use<realm::Invitations>().Answer(*player.Character, net::InvitationKind::Exchange, true);
+    realm.Use<realm::Exchanges>().Ask(*player.Character, partner);
+    realm.Use<realm::Invitations>().Answer(*realm.Entities.Find(partner)->Character,
+                                           net::InvitationKind::Exchange, true);
   });
   OfferBoth(stage);
   return [&stage] {
