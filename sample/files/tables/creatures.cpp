@@ -17,28 +17,28 @@ constexpr int FirstMan = 1907, FirstWoman = 1920;
 
 // Tilt: four-legged bodies lie with the ground, 0x64 for 100 % both ways; the others stand upright.
 constexpr std::string_view Monsters = R"(
-Id | Code | English | Korean | Types | Class | Level | Hp | Mp | Walk | Run | PlateHeight | Range | Tilt | Attacks | Skill | Model | Icon
-1933 | MOB_CH_MANGNYANG | Crag Ram | 바위 산양 | 1.2.1.1 | 0 | 3 | 180 | 40 | 12 | 38 | 13 | 120 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr
-1934 | MOB_CH_MANGNYANG_STRONG | Horned Crag Ram | 뿔 산양 | 1.2.1.1 | 7 | 5 | 420 | 60 | 12 | 40 | 15 | 120 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr
+Id | Code | English | Korean | Types | Class | Level | Hp | Mp | Walk | Run | PlateHeight | Range | Tilt | Attacks | Skill | Model | Icon | Scale
+1933 | MOB_CH_MANGNYANG | Crag Ram | 바위 산양 | 1.2.1.1 | 0 | 3 | 200 | 40 | 12 | 38 | 13 | 120 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr
+1934 | MOB_CH_MANGNYANG_STRONG | Horned Crag Ram | 뿔 산양 | 1.2.1.1 | 7 | 5 | 420 | 60 | 12 | 40 | 15 | 120 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr | | 115
 1935 | MOB_CH_REEDHOPPER | Reed Hopper | 갈대 토끼 | 1.2.1.1 | 0 | 1 | 70 | 10 | 14 | 42 | 7 | 80 | 1684275200 | 0 | 0 | mob/china/rabbit.bsr
-1936 | MOB_CH_MARSHCROW | Marsh Crow | 늪 까마귀 | 1.2.1.1 | 0 | 7 | 310 | 80 | 16 | 46 | 14 | 160 | 1684275200 | 1 | 0 | mob/china/crow.bsr
+1936 | MOB_CH_MARSHCROW | Marsh Crow | 늪 까마귀 | 1.2.1.1 | 0 | 7 | 310 | 80 | 16 | 46 | 14 | 160 | 0 | 1 | 0 | mob/china/crow.bsr
 1937 | MOB_CH_TOLLMAN | Road Robber | 길목 도적 | 1.2.1.1 | 1 | 10 | 680 | 120 | 16 | 48 | 20 | 160 | 0 | 1 | 61003 | mob/china/rider.bsr | item/soldier.ddj
 1938 | MOB_CH_TOLLRIDER | Mounted Robber | 말 탄 도적 | 1.2.1.1 | 1 | 11 | 740 | 120 | 20 | 70 | 10 | 200 | 0 | 1 | 0 | mob/china/horseman.bsr
 1939 | MOB_CH_OUTRIDER | Robber Outrider | 도적 선봉 | 1.2.1.1 | 1 | 12 | 820 | 120 | 20 | 64 | 26 | 200 | 0 | 1 | 0 | mob/china/outrider.bsr
-1947 | MOB_CH_SCARECROW | Straw Sentry | 허수아비 파수병 | 1.2.1.1 | 0 | 12 | 900 | 200 | 10 | 30 | 19 | 140 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr
-1954 | MOB_CH_TOMBSTONE | The Sleepless Stone | 잠들지 못하는 비석 | 1.2.1.1 | 3 | 20 | 28000 | 4000 | 8 | 24 | 30 | 200 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr
-1982 | MOB_CH_TIGERWOMAN | The Striped Queen | 줄무늬 여왕 | 1.2.1.1 | 3 | 20 | 36000 | 6000 | 18 | 60 | 26 | 240 | 0 | 1 | 61001 | mob/china/rider.bsr
-2002 | MOB_OA_URUCHI | Old Thornback | 늙은 가시등 | 1.2.1.1 | 3 | 40 | 90000 | 9000 | 12 | 44 | 28 | 220 | 1684275200 | 1 | 61001 | mob/china/mangnyang.bsr
-3810 | MOB_KK_ISYUTARU | The Mistwife | 안개 여인 | 1.2.1.1 | 3 | 60 | 160000 | 20000 | 14 | 50 | 26 | 260 | 1684275200 | 1 | 61002 | mob/china/scarecrow.bsr
-7550 | MOB_TK_BONELORD | Lord of the Barrow | 고분의 군주 | 1.2.1.1 | 3 | 55 | 140000 | 16000 | 12 | 46 | 30 | 240 | 1684275200 | 1 | 61001 | mob/china/scarecrow.bsr
-7557 | MOB_DH_NACHAL | Ashwing | 잿빛 날개 | 1.2.1.1 | 3 | 80 | 260000 | 30000 | 20 | 70 | 34 | 300 | 1684275200 | 1 | 61001 | mob/china/crow.bsr
-44074 | MOB_CH_MANGNYANG_UNIQUE | Grandfather Ram | 할아버지 산양 | 1.2.1.1 | 3 | 10 | 12000 | 900 | 12 | 40 | 26 | 200 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr
-44075 | MOB_CH_LAMPTHIEF | The Lamp Thief | 등불 도둑 | 1.2.1.1 | 3 | 30 | 52000 | 8000 | 18 | 64 | 22 | 220 | 0 | 1 | 61002 | mob/china/rider.bsr
-35909 | MOB_GHOST_1 | Pale Guest | 창백한 손님 | 1.2.1.5 | 0 | 15 | 1100 | 300 | 12 | 36 | 18 | 160 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
-35910 | MOB_GHOST_2 | Grey Guest | 잿빛 손님 | 1.2.1.5 | 0 | 25 | 2300 | 500 | 12 | 36 | 18 | 160 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
-35911 | MOB_GHOST_3 | Red Guest | 붉은 손님 | 1.2.1.5 | 1 | 35 | 4100 | 800 | 12 | 38 | 18 | 160 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
-35912 | MOB_GHOST_4 | Black Guest | 검은 손님 | 1.2.1.5 | 1 | 45 | 6600 | 1100 | 12 | 38 | 18 | 160 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
-35913 | MOB_GHOST_5 | Nameless Guest | 이름 없는 손님 | 1.2.1.5 | 4 | 55 | 15000 | 2400 | 12 | 40 | 24 | 180 | 1684275200 | 1 | 0 | mob/china/scarecrow.bsr
+1947 | MOB_CH_SCARECROW | Straw Sentry | 허수아비 파수병 | 1.2.1.1 | 0 | 12 | 900 | 200 | 10 | 30 | 19 | 140 | 0 | 1 | 61002 | mob/china/scarecrow.bsr
+1954 | MOB_CH_TOMBSTONE | The Sleepless Stone | 잠들지 못하는 비석 | 1.2.1.1 | 3 | 20 | 28000 | 4000 | 8 | 24 | 30 | 200 | 0 | 1 | 61002 | mob/china/scarecrow.bsr | | 158
+1982 | MOB_CH_TIGERWOMAN | The Striped Queen | 줄무늬 여왕 | 1.2.1.1 | 3 | 20 | 36000 | 6000 | 18 | 60 | 26 | 240 | 0 | 1 | 61001 | mob/china/rider.bsr | | 130
+2002 | MOB_OA_URUCHI | Old Thornback | 늙은 가시등 | 1.2.1.1 | 3 | 40 | 90000 | 9000 | 12 | 44 | 28 | 220 | 1684275200 | 1 | 61001 | mob/china/mangnyang.bsr | | 215
+3810 | MOB_KK_ISYUTARU | The Mistwife | 안개 여인 | 1.2.1.1 | 3 | 60 | 160000 | 20000 | 14 | 50 | 26 | 260 | 0 | 1 | 61002 | mob/china/scarecrow.bsr | | 137
+7550 | MOB_TK_BONELORD | Lord of the Barrow | 고분의 군주 | 1.2.1.1 | 3 | 55 | 140000 | 16000 | 12 | 46 | 30 | 240 | 0 | 1 | 61001 | mob/china/scarecrow.bsr | | 158
+7557 | MOB_DH_NACHAL | Ashwing | 잿빛 날개 | 1.2.1.1 | 3 | 80 | 260000 | 30000 | 20 | 70 | 34 | 300 | 0 | 1 | 61001 | mob/china/crow.bsr | | 240
+44074 | MOB_CH_MANGNYANG_UNIQUE | Grandfather Ram | 할아버지 산양 | 1.2.1.1 | 3 | 10 | 12000 | 900 | 12 | 40 | 26 | 200 | 1684275200 | 1 | 0 | mob/china/mangnyang.bsr | | 200
+44075 | MOB_CH_LAMPTHIEF | The Lamp Thief | 등불 도둑 | 1.2.1.1 | 3 | 30 | 52000 | 8000 | 18 | 64 | 22 | 220 | 0 | 1 | 61002 | mob/china/rider.bsr | | 110
+35909 | MOB_GHOST_1 | Pale Guest | 창백한 손님 | 1.2.1.5 | 0 | 15 | 1100 | 300 | 12 | 36 | 18 | 160 | 0 | 1 | 0 | mob/china/scarecrow.bsr
+35910 | MOB_GHOST_2 | Grey Guest | 잿빛 손님 | 1.2.1.5 | 0 | 25 | 2300 | 500 | 12 | 36 | 18 | 160 | 0 | 1 | 0 | mob/china/scarecrow.bsr
+35911 | MOB_GHOST_3 | Red Guest | 붉은 손님 | 1.2.1.5 | 1 | 35 | 4100 | 800 | 12 | 38 | 18 | 160 | 0 | 1 | 0 | mob/china/scarecrow.bsr
+35912 | MOB_GHOST_4 | Black Guest | 검은 손님 | 1.2.1.5 | 1 | 45 | 6600 | 1100 | 12 | 38 | 18 | 160 | 0 | 1 | 0 | mob/china/scarecrow.bsr
+35913 | MOB_GHOST_5 | Nameless Guest | 이름 없는 손님 | 1.2.1.5 | 4 | 55 | 15000 | 2400 | 12 | 40 | 24 | 180 | 0 | 1 | 0 | mob/china/scarecrow.bsr | | 126
 61101 | MOB_EVENT_PANDORA | Chest of Surprises | 놀람 상자 | 1.2.1.5 | 0 | 1 | 500 | 0 | 0 | 0 | 14 | 0 | 0 | 0 | 0 | structure/chest.bsr
 )";
 

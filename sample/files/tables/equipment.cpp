@@ -115,12 +115,12 @@ constexpr std::string_view Weapons = R"(
 3634 | ITEM_CH_SPEAR_DEF | Plain Spear | 소박한 창 | 3.1.6.4 | 0 | 6 | 4 | 1 | 1 | 30 | 10:15 | | | 18 | 2 | 40 | 8 | 0 | 1 | item/spear.ddj | item/weapon/spear.bsr
 3635 | ITEM_CH_TBLADE_DEF | Plain Glaive | 소박한 언월도 | 3.1.6.5 | 0 | 6 | 5 | 1 | 1 | 30 | 11:16 | | | 18 | 3 | 40 | 8 | 0 | 1 | item/glaive.ddj | item/weapon/glaive.bsr
 3636 | ITEM_CH_BOW_DEF | Plain Bow | 소박한 활 | 3.1.6.6 | 0 | 6 | 6 | 1 | 1 | 30 | 7:14 | | | 180 | 5 | 40 | 8 | 0 | 1 | item/bow.ddj | item/weapon/bow.bsr
-71 | ITEM_CH_SWORD_01_A | Ford Sword | 여울의 검 | 3.1.6.2 | 0 | 6 | 2 | 1 | 1 | 42 | 14:19 | | | 6 | 3 | 240 | 48 | 3 | 1 | item/sword.ddj | item/weapon/sword.bsr
-80 | ITEM_CH_SWORD_02_A | Harrow Sword | 써레 검 | 3.1.6.2 | 0 | 6 | 2 | 8 | 2 | 46 | 26:34 | | | 6 | 3 | 1200 | 240 | 3 | 1 | item/sword.ddj | item/weapon/sword.bsr
-107 | ITEM_CH_BLADE_01_A | Ford Blade | 여울의 도 | 3.1.6.3 | 0 | 6 | 3 | 1 | 1 | 42 | 15:21 | | | 6 | 5 | 240 | 48 | 3 | 1 | item/blade.ddj | item/weapon/blade.bsr
-143 | ITEM_CH_SPEAR_01_A | Ford Spear | 여울의 창 | 3.1.6.4 | 0 | 6 | 4 | 1 | 1 | 42 | 16:24 | | | 18 | 3 | 240 | 48 | 3 | 1 | item/spear.ddj | item/weapon/spear.bsr
-179 | ITEM_CH_TBLADE_01_A | Ford Glaive | 여울의 언월도 | 3.1.6.5 | 0 | 6 | 5 | 1 | 1 | 42 | 17:26 | | | 18 | 4 | 240 | 48 | 3 | 1 | item/glaive.ddj | item/weapon/glaive.bsr
-215 | ITEM_CH_BOW_01_A | Ford Bow | 여울의 활 | 3.1.6.6 | 0 | 6 | 6 | 1 | 1 | 42 | 12:22 | | | 180 | 6 | 240 | 48 | 3 | 1 | item/bow.ddj | item/weapon/bow.bsr
+71 | ITEM_CH_SWORD_01_A | Ford Sword | 여울의 검 | 3.1.6.2 | 0 | 6 | 2 | 1 | 1 | 42 | 14:19 | | | 6 | 3 | 240 | 48 | 3 | 1 | item/sword_2.ddj | item/weapon/sword.bsr
+80 | ITEM_CH_SWORD_02_A | Harrow Sword | 써레 검 | 3.1.6.2 | 0 | 6 | 2 | 8 | 2 | 46 | 26:34 | | | 6 | 3 | 1200 | 240 | 3 | 1 | item/sword_2.ddj | item/weapon/sword.bsr
+107 | ITEM_CH_BLADE_01_A | Ford Blade | 여울의 도 | 3.1.6.3 | 0 | 6 | 3 | 1 | 1 | 42 | 15:21 | | | 6 | 5 | 240 | 48 | 3 | 1 | item/blade_2.ddj | item/weapon/blade.bsr
+143 | ITEM_CH_SPEAR_01_A | Ford Spear | 여울의 창 | 3.1.6.4 | 0 | 6 | 4 | 1 | 1 | 42 | 16:24 | | | 18 | 3 | 240 | 48 | 3 | 1 | item/spear_2.ddj | item/weapon/spear.bsr
+179 | ITEM_CH_TBLADE_01_A | Ford Glaive | 여울의 언월도 | 3.1.6.5 | 0 | 6 | 5 | 1 | 1 | 42 | 17:26 | | | 18 | 4 | 240 | 48 | 3 | 1 | item/glaive_2.ddj | item/weapon/glaive.bsr
+215 | ITEM_CH_BOW_01_A | Ford Bow | 여울의 활 | 3.1.6.6 | 0 | 6 | 6 | 1 | 1 | 42 | 12:22 | | | 180 | 6 | 240 | 48 | 3 | 1 | item/bow_2.ddj | item/weapon/bow.bsr
 113 | ITEM_CH_BLADE_03_A | Reed Cutter | 갈대 베는 도 | 3.1.6.3 | 1 | 6 | 3 | 16 | 3 | 50 | 44:58 | | | 6 | 6 | 3900 | 780 | 3 | 1 | item/blade_2.ddj | item/weapon/blade.bsr
 4038 | ITEM_CH_SWORD_08_A | Lantern Sword | 등불의 검 | 3.1.6.2 | 0 | 6 | 2 | 64 | 8 | 72 | 286:352 | | | 6 | 8 | 98000 | 19600 | 5 | 1 | item/sword_3.ddj | item/weapon/lantern_sword.bsr
 4074 | ITEM_CH_BLADE_08_A | Gull Wing | 갈매기 날개 | 3.1.6.3 | 0 | 6 | 3 | 64 | 8 | 72 | 298:370 | | | 6 | 12 | 98000 | 19600 | 5 | 1 | item/blade_3.ddj | item/weapon/blade.bsr

@@ -126,9 +126,11 @@ Vec2 Gui::MeasureText(std::string_view text, const GuiStyle& style, float maxWid
   return in_.Texts.Layout(text, pixels, maxWidth * factor, spans).Size / factor;
 }
 
+// Whoever gives a text the room that he has measured for it gives a little less, by rounding.
 std::string_view Gui::ShortenText(std::string_view text, const GuiStyle& style, float width) const {
+  constexpr float Rounding = 0.01f;  // pixels
   return in_.Texts.Shorten(text, GuiPainter(in_).InPixels(style.Text),
-                           width * in_.State.Matrix.Factor());
+                           width * in_.State.Matrix.Factor() + Rounding);
 }
 
 std::int64_t Gui::TappedLink(GuiId id, Rect at, std::string_view text, const GuiStyle& style,

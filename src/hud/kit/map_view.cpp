@@ -66,9 +66,9 @@ MapView::Event MapView::Tapped(Vec2 point) const {
     const float way = glm::length(ToScreen(mark.At) - point);
     if (way <= reach) nearest = &mark, reach = way;
   }
-  if (nearest) return {Event::Kind::Mark, nearest->At, nearest->Id};
+  if (nearest) return {Event::Kind::Mark, nearest->At, nearest->Id, nearest->Label};
   if (Picking) return {};
-  return {Event::Kind::Point, ToMap(point)};
+  return {.Is = Event::Kind::Point, .At = ToMap(point)};
 }
 
 MapView::Event MapView::Hear(engine::Gui& gui) {

@@ -63,6 +63,7 @@ class MapView {
     enum class Kind : std::uint8_t { None, Point, Mark } Is = Kind::None;
     engine::Vec2 At{0};
     std::int64_t Mark = 0;  // its id
+    std::string Name;       // what stands under it
   };
   Event Draw(engine::Gui& gui, const SkinPainter& skin, engine::GuiId id, engine::Rect at);
 

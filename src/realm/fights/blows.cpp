@@ -19,8 +19,6 @@ using std::chrono::milliseconds;
 
 namespace {
 
-constexpr int Close = 30;  // farther than that things fly
-
 // Until he leaves the place.
 struct Stay {
   std::shared_ptr<int> Here = std::make_shared<int>();
@@ -57,6 +55,11 @@ int DefenceOf(const Realm& realm, const Entity& one, bool force) {
 }
 
 }  // namespace
+
+bool Flies(const SkillRow& skill) {
+  constexpr int Close = 30;
+  return skill.Reach > Close;
+}
 
 bool IsPlain(const SkillRow& skill) {
   const bool lasts = skill.Duration > 0;
@@ -170,7 +173,7 @@ void Blows::ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits) 
 // through it. What strikes from afar has to get there as well.
 void Blows::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& skill,
                            const Hits& hits) {
-  const Time::duration flight = skill.Reach <= Close ? Time::duration(0) : FlightTo(one, target);
+  const Time::duration flight = Flies(skill) ? FlightTo(one, target) : Time::duration(0);
   const int count = std::max(1, skill.Hits);  // on each target
   int number = 0;
   for (const HitRecord& hit : hits) {
@@ -180,8 +183,7 @@ void Blows::ApplyOnArrival(Entity& one, const Entity& target, const SkillRow& sk
 }
 
 Blows::Hits Blows::SendBack(const Entity& target, const SkillRow& skill, Hits& hits) {
-  if (skill.Reach <= Close || skill.GroundRadius != 0 || hits.empty() || !SendsBack(target))
-    return {};
+  if (!Flies(skill) || skill.GroundRadius != 0 || hits.empty() || !SendsBack(target)) return {};
   Hits returned = hits;
   for (HitRecord& hit : hits) {
     hit.Flags |= HitRecord::Resisted;

@@ -17,6 +17,7 @@ namespace realm {
 class Realm;
 
 bool IsPlain(const gamedata::SkillRow& skill);  // a stroke, not a cast
+bool Flies(const gamedata::SkillRow& skill);    // to whoever it strikes
 
 // What strokes and skills do to those whom they hit: how hard, how long they fly there, and who
 // sends them back.

@@ -35,7 +35,6 @@ using net::HitRecord;
 using std::chrono::milliseconds;
 using Action = net::ActionState::Action;
 
-constexpr float BodyWidth = 14;                   // reach is measured from one to the other
 constexpr std::chrono::seconds LongestChase{12};  // without a blow
 constexpr milliseconds BetweenSteps{300};
 // Of a game without skills.
@@ -49,6 +48,17 @@ struct Waits {
 Time& ReadyAt(Entity& one, const SkillRow& skill) {
   Keepsakes& kept = one.Character ? one.Character->Kept : one.Kept;
   return kept.Of<Waits>().Until[skill.Group];
+}
+
+// From the middle of somebody to who stands before him. Whatever lies along the ground is as long
+// there as it is high.
+float BodyBefore(const Realm& realm, const Entity& one) {
+  constexpr float Upright = 7;
+  const gamedata::ObjectRow* row =
+      one.Character ? nullptr : realm.Tables.Data().ObjectById(one.Shown.RefId);
+  if (!row) return Upright;
+  const bool lies = row->GroundTilt != 0 && row->PlateHeight > 0;
+  return (lies ? static_cast<float>(row->PlateHeight) : Upright * row->Size()) * one.Size;
 }
 
 // How long it keeps somebody busy.
@@ -250,8 +260,9 @@ void Fights::Step(Entity& one) {
     fight.Skill = nullptr;
     return fight.Target != 0 ? Step(one) : void();
   }
-  const float reach = static_cast<float>(skill.Reach) + BodyWidth;
-  if (target != &one && !ComesNear(one, *target, reach)) {
+  const float reach =
+      static_cast<float>(skill.Reach) + BodyBefore(realm_, one) + BodyBefore(realm_, *target);
+  if (target != &one && !ComesNear(one, *target, reach, Flies(skill) || !skill.Strikes())) {
     const Time::duration wait = UntilTheyMeet(one, *target, reach);
     if ((fight.Chased += wait) > LongestChase) return End(one);
     return Again(one, wait);
@@ -292,14 +303,22 @@ Time::duration Fights::UntilTheyMeet(const Entity& one, const Entity& target, fl
   return std::clamp<Time::duration>(soonest, milliseconds(50), BetweenSteps);
 }
 
+// Nobody strikes over a fence what lies behind it.
+bool Fights::HasFreeWay(const Entity& one, const Entity& target) const {
+  constexpr float Step = 2;
+  const Time now = realm_.Now();
+  const net::Place goal = target.Walk.At(now);
+  return Distance(realm_.Ground.WayTo(one.Walk.At(now), goal).back(), ToWorld(goal)) < Step;
+}
+
 // False: he is on his way.
-bool Fights::ComesNear(Entity& one, const Entity& target, float reach) {
+bool Fights::ComesNear(Entity& one, const Entity& target, float reach, bool flies) {
   constexpr float Moved = 10;
   const Time now = realm_.Now();
   const WorldPoint at = one.Walk.PointAt(now), there = target.Walk.PointAt(now);
   const float distance = Distance(at, there);
   auto& movement = realm_.Use<Movement>();
-  if (distance <= reach) {
+  if (distance <= reach && (flies || HasFreeWay(one, target))) {
     if (one.Walk.Walks(now)) movement.Stop(one, AngleTo(at, there));
     return true;
   }

@@ -67,7 +67,8 @@ class Fights {
   void Begin(Entity& one);
   void Again(Entity& one, Time::duration wait);
   void Step(Entity& one);
-  bool ComesNear(Entity& one, const Entity& target, float reach);
+  bool HasFreeWay(const Entity& one, const Entity& target) const;
+  bool ComesNear(Entity& one, const Entity& target, float reach, bool flies);
   Time::duration UntilTheyMeet(const Entity& one, const Entity& target, float reach) const;
   void Act(Entity& one, std::uint32_t target, const gamedata::SkillRow& skill);
   // Null: he has broken off what he began then, fallen or gone.

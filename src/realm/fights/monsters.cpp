@@ -124,9 +124,11 @@ class Monsters {
     shown.WalkSpeed = static_cast<float>(row.WalkSpeed);
     shown.RunSpeed = static_cast<float>(row.RunSpeed);
     shown.Rarity = home.Rarity;
-    shown.Hp = shown.MaxHp = static_cast<std::uint32_t>(
-        row.AsCreature()->MaxHp * rules::RankOf(row, home.Rarity).Health / 100);
+    const rules::Rank rank = rules::RankOf(row, home.Rarity);
+    shown.Hp = shown.MaxHp =
+        static_cast<std::uint32_t>(row.AsCreature()->MaxHp * rank.Health / 100);
     Entity& one = realm_.Entities.Add(std::move(shown));
+    if (rank.Size != 100) realm_.Entities.Resize(one, static_cast<float>(rank.Size) / 100);
     one.Kept.Of<Home>() = home;
     Announce(one, net::UniqueMonsterNotice::News::Appeared, nullptr);
     Stray(one.Id());

@@ -115,8 +115,12 @@ void Growth::Rise(Entity& one, int levels) {
   net::OwnCharacterState& own = *one.Own();
   one.Character->Entry.Level = own.Level;
   own.StatPoints = static_cast<std::uint16_t>(own.StatPoints + 3 * levels);
-  own.Hp = own.MaxHp += 60u * static_cast<unsigned>(levels);
-  own.Mp = own.MaxMp += 50u * static_cast<unsigned>(levels);
+  own.MaxHp += 60u * static_cast<unsigned>(levels);
+  own.MaxMp += 50u * static_cast<unsigned>(levels);
+  if (one.Alive()) {  // his last blow may land after his fall
+    own.Hp = own.MaxHp;
+    own.Mp = own.MaxMp;
+  }
   one.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
   one.Send(StatsOf(*one.Character, realm_.Tables));
   realm_.Use<Health>().Tell(one);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <fmt/format.h>
 #include <limits>
 
 #include "net/records/actions.h"
@@ -122,7 +123,7 @@ class Crowd {
     shown.SizeByte = 0x22;
     for (const std::uint32_t item : folk.Worn) shown.WornItems.push_back({item, 0});
     if (shown.Kind == EntityKind::Character) {
-      shown.Name = "Walker" + std::to_string(shown.UniqueId);
+      shown.Name = NameOf(shown.UniqueId);
       JoinGuild(shown);
     }
     all_.push_back({realm_.Entities.Add(std::move(shown)).Id(), haunt, folk.Skill});
@@ -162,6 +163,14 @@ class Crowd {
     return next;
   }
 
+  // Those who are about at once have names of their own.
+  static std::string NameOf(std::uint32_t id) {
+    constexpr std::string_view Begins[] = {"Al",  "Bri", "Cor", "Dar", "El",  "Fen", "Gar",
+                                           "Hil", "Jor", "Kel", "Lin", "Mer", "Tam"};
+    constexpr std::string_view Ends[] = {"dan", "mar", "win", "la",  "na", "bert",
+                                         "ga",  "lo",  "ra",  "ven", "ka"};
+    return fmt::format("{}{}", Begins[id % std::size(Begins)], Ends[id % std::size(Ends)]);
+  }
   // One in four is in none.
   void JoinGuild(net::SpawnRecord& player) {
     constexpr std::uint32_t Four = 4;

@@ -4,6 +4,7 @@
 
 #include "net/records/entities.h"
 #include "net/records/guild.h"
+#include "net/records/outward_changes.h"
 #include "net/records/own_groups.h"
 
 namespace realm {
@@ -93,6 +94,11 @@ std::vector<Entity*> Entities::Near(const WorldPoint& at, float distance) {
   return near;
 }
 
+void Entities::Resize(Entity& one, float size) {
+  one.Size = size;
+  Tell(one, net::EntityResized{one.Id(), size});
+}
+
 void Entities::Look() {
   for (const Entity* one : players_) LookAround(*one->Player);
 }
@@ -102,17 +108,21 @@ void Entities::LookAround(Client& client) {
   const WorldPoint eyes = client.Body->Walk.PointAt(now);
   net::EntitiesSpawned come;
   net::EntitiesDespawned gone;
+  std::vector<net::EntityResized> sizes;  // a record doesn't say them
   for (const auto& [id, entity] : all_) {
     if (&entity == client.Body) continue;
     const float distance = Distance(eyes, entity.Walk.PointAt(now));
     if (distance < SeenWithin) {
-      if (client.Sees.insert(id).second) come.Entities.push_back(entity.AsSeen(now));
+      if (!client.Sees.insert(id).second) continue;
+      come.Entities.push_back(entity.AsSeen(now));
+      if (entity.Size != 1) sizes.push_back({id, entity.Size});
     } else if (distance > LostBeyond && client.Sees.erase(id) > 0) {
       gone.UniqueIds.push_back(id);
     }
   }
   if (!gone.UniqueIds.empty()) client.Send(gone);
   if (!come.Entities.empty()) client.Send(come);
+  for (const net::EntityResized& one : sizes) client.Send(one);
 }
 
 }  // namespace realm

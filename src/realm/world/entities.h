@@ -27,6 +27,7 @@ class Entity {
   Walker Walk;
   PracticeCharacter* const Character;  // null: a creature, a thing, or somebody who only walks by
   Client* const Player;                // null: nobody plays it; made-up people have characters too
+  float Size = 1;                      // in times of its kind's; `Entities::Resize` tells it
   Keepsakes Kept;                      // of the features, as long as it is there
 
   std::uint32_t Id() const { return Shown.UniqueId; }
@@ -82,6 +83,8 @@ class Entities {
       client.SendPacket(*packet);
     }
   }
+
+  void Resize(Entity& one, float size);
 
   // Who comes into view, and who has gone too far.
   void Look();

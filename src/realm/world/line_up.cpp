@@ -216,9 +216,8 @@ void AddLineUp(Realm& realm) {
                 [&lineUp](Client& client, const Order&) { lineUp.CallOrDismiss(client); });
   // "!size 2": the one whom he faces, or himself, grows to twice his size.
   realm.OnOrder("size", [&realm](Client& client, const Order& order) {
-    const Entity* one = realm.Entities.Find(client.Selected);
-    if (!one) one = client.Body;
-    realm.Entities.Tell(*one, net::EntityResized{one->Id(), order.Measure(0)});
+    Entity* one = realm.Entities.Find(client.Selected);
+    realm.Entities.Resize(one ? *one : *client.Body, order.Measure(0));
   });
 }
 

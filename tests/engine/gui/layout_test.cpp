@@ -87,5 +87,20 @@ TEST(GuiLayout, AMismatchEndsTheCall) {
   EXPECT_THAT(gui.Failures, ElementsAre("The controls differ between layout and event"));
 }
 
+TEST(GuiTextTest, FitsIntoTheRoomThatWasMeasuredForIt) {
+  GuiTester gui;
+  constexpr std::string_view Tip = "Each level brings points for strength or wit.";
+  int cut = 0;
+  gui.Add([&](Gui& pass) {
+    for (int percent = 80; percent < 200; ++percent) {
+      const auto units = pass.Scale(static_cast<float>(percent) / 100);
+      const float room = pass.MeasureText(Tip, {}).x + 36;
+      cut += pass.ShortenText(Tip, {}, room - 2 * 18) != Tip;
+    }
+  });
+  gui.Frame();
+  EXPECT_EQ(cut, 0);
+}
+
 }  // namespace
 }  // namespace engine

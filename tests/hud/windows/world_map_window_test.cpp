@@ -25,6 +25,11 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
     goal = point;
     named = std::move(name);
   };
+  const Vec2 stall(6410, 1019);
+  map_.Around = [&](std::vector<MapMark>& marks) {
+    marks.push_back(
+        {.At = stall, .Picture = "interface/minimap/mm_sign_npc", .Label = "Weaver Anwen"});
+  };
   map_.Sample("");
   Frames(4);
   Photograph("world-map");
@@ -37,6 +42,9 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   Frames(4);
   Tap(On("go", "WorldMap"));
   EXPECT_EQ(named, "Harrow Ford") << "the way is called as the place was";
+  Tap(map_.PlaceOnScreen(stall));
+  Tap(On("go", "WorldMap"));
+  EXPECT_EQ(named, "Weaver Anwen") << "and as whoever stands there";
 }
 
 TEST_F(WorldMapWindowTest, ShowsAgainWhatItShowedUnlessHeHasLeftThere) {

@@ -44,7 +44,8 @@ class Chased : public Adventurer {
 
 TEST(ChaseTest, TwoWhoRunAtEachOtherStopFaceToFace) {
   Chased one;
-  EXPECT_GT(one.Closest(4s), 10);
+  constexpr float Muzzle = 14;  // from the middle of a ram
+  EXPECT_GT(one.Closest(4s), Muzzle + 4) << "none stands in the other one";
   EXPECT_EQ(one.Motion, Movement::Runs) << "else clients would show it walking";
 }
 

@@ -8,6 +8,7 @@
 #include "net/records/growth.h"
 #include "net/records/item_use.h"
 #include "net/records/movement.h"
+#include "net/records/outward_changes.h"
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "rules/skill_use.h"
@@ -123,7 +124,7 @@ TEST(StrengthTest, BlowsAreAsHardAsTheCharacterWindowPromises) {
   strong.Realm.Answer();
   strike(strong);
   const auto blowsFor = [](const Beginner& one) {
-    constexpr double Health = 180;
+    constexpr double Health = 200;
     return std::ceil(Health / Mean(one.Given));
   };
   EXPECT_GT(blowsFor(plain), blowsFor(better));
@@ -217,12 +218,29 @@ TEST(RestTest, WhoeverSitsInPeaceRisesWhole) {
   EXPECT_LE(gainedIn(10s), 0) << "not while he burns";
 }
 
-TEST(RanksTest, AGiantTakesLongerAndStrikesHarder) {
+TEST(RestTest, ALevelRaisesNobodyFromTheDead) {
+  Beginner one(FirstSword);
+  const std::uint32_t most = one.Own().MaxHp;
+  one.Say("!die");
+  one.Say("!level");
+  EXPECT_GT(one.Own().MaxHp, most);
+  EXPECT_EQ(one.Own().Hp, 0u);
+}
+
+TEST(RanksTest, AGiantIsLargerTakesLongerAndStrikesHarder) {
   Beginner plain(FirstSword), brave(FirstSword);
+  std::vector<float> sizes;
+  const auto heard = brave.Session.On<net::EntityResized>(
+      [&](const net::EntityResized& told) { sizes.push_back(told.Scale); });
   plain.Meet();
   brave.Meet("giant");
   constexpr int Giant = 4;
   EXPECT_EQ(brave.Monster.Rarity, Giant);
+  EXPECT_THAT(sizes, ElementsAre(testing::Gt(1.3f)));
+  brave.Player().Sees.clear();
+  brave.Realm.Realm.World.Entities.Look();
+  brave.Realm.Answer();
+  EXPECT_THAT(sizes, ElementsAre(testing::Gt(1.3f), sizes.front())) << "whoever comes later";
   const auto healthOf = [](Beginner& one) {
     return one.Realm.Realm.World.Entities.Find(one.Monster.UniqueId)->MaxHp();
   };

@@ -30,6 +30,7 @@ class Newcomer : public Adventurer {
         session_.On<net::QuestTalk>([this](const auto& talk) { Claim(talk.QuestId); }));
     Say("!people");
     Say("!herds 10");
+    RemoveFolded();
   }
 
   void Play(int level, milliseconds longest) {
@@ -53,6 +54,14 @@ class Newcomer : public Adventurer {
   void Note(std::string_view what) {
     Diary += fmt::format("{:>3}:{:02} {}, {} gold, {} draughts\n", now_ / 1min, now_ / 1s % 60,
                          what, Own().Gold, Count(RedDraught));
+  }
+  // No fence stands on the flat land of this realm.
+  void RemoveFolded() {
+    std::vector<std::uint32_t> folded;
+    for (const gamedata::HuntingArea& fold : Quests().Folds())
+      for (const Entity* one : World().Entities.Near(ToWorld(PlaceOnMap(fold.X, fold.Y)), 100))
+        if (one->Kind() == net::EntityKind::Monster) folded.push_back(one->Id());
+    for (const std::uint32_t id : folded) World().Entities.Remove(id);
   }
   WorldPoint At() { return Player().Body->Walk.PointAt(World().Now()); }
   const gamedata::QuestWalkTable& Quests() { return *World().Tables.Data().QuestWalks; }

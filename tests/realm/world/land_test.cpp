@@ -7,6 +7,7 @@
 #include "net/records/movement.h"
 #include "net/records/own_character.h"
 #include "realm/features.h"
+#include "realm/fights/fights.h"
 #include "realm/realm.h"
 #include "realm/world/walker.h"
 #include "sample/server/game_tables.h"
@@ -56,6 +57,35 @@ TEST(LandTest, RamsInTheFoldStayThere) {
             std::abs(at.X - 330) < 100 && std::abs(at.Z - 230) < 100;
   });
   EXPECT_EQ(rams, scenario.Monsters);
+}
+
+TEST(LandTest, NobodyStrikesOverAFence) {
+  constexpr std::uint16_t Meadow = 0x60A8;
+  Scenario scenario;
+  scenario.Files = [] { return sample::OpenLand(tests::SampleGame()); };
+  scenario.Monsters = 0;
+  Realm realm(scenario, sample::GameTables::Get(), {});
+  AddFeatures(realm);
+  const auto ramAt = [&](float x) -> Entity& {
+    net::SpawnRecord ram;
+    ram.Kind = net::EntityKind::Monster;
+    ram.RefId = 1933;
+    ram.Hp = ram.MaxHp = 1'000;
+    ram.WalkSpeed = ram.RunSpeed = 40;
+    ram.Position = realm.Ground.OnGround({Meadow, x, 26, 230});
+    return realm.Entities.Add(ram);
+  };
+  Entity &folded = ramAt(422), &stranger = ramAt(440), &beside = ramAt(460);
+  const auto hurtBy = [&](Entity& one, Entity& target) {
+    realm.Use<Fights>().Attack(one, target);
+    for (int i = 0; i < 80; ++i) {
+      realm.Clock.Skip(std::chrono::milliseconds(100));
+      realm.Clock.Run();
+    }
+    return target.Hp() < target.MaxHp();
+  };
+  EXPECT_FALSE(hurtBy(stranger, folded));
+  EXPECT_TRUE(hurtBy(stranger, beside));
 }
 
 TEST(LandTest, CarriesAPlayerOffWhenHeSaysSo) {

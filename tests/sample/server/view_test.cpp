@@ -104,8 +104,8 @@ TEST(ViewTest, WhoeverIsStruckShowsItToAllAndDiesOnce) {
   anna.Session.Send(net::SelectEntity{ram});
   anna.Say("!strike 100");
   anna.Session.Send(net::SelectEntity{ram});
-  ASSERT_TRUE(both([&] { return selected.size() == 2 && ben.Seen[ram].Hp == 80; }));
-  EXPECT_THAT(selected, ElementsAre(testing::Pair(180u, 180u), testing::Pair(80u, 180u)));
+  ASSERT_TRUE(both([&] { return selected.size() == 2 && ben.Seen[ram].Hp == 100; }));
+  EXPECT_THAT(selected, ElementsAre(testing::Pair(200u, 200u), testing::Pair(100u, 200u)));
   anna.Say("!strike 100");
   anna.Say("!strike 100");
   ASSERT_TRUE(both([&] { return ben.First(net::EntityKind::Item) != nullptr; }));

@@ -283,7 +283,7 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     if (picked) picked(event.Mark);
   } else {
     point_ = event.At;
-    pointName_.clear();
+    pointName_ = event.Name;
   }
   return gui.ToScreen(all);
 }
