@@ -204,8 +204,9 @@ void Run::KeepBooks(realm::Client& player) {
   const realm::Ledger::Pages pages = world_.Server().Realm.Use<realm::Ledger>().Close(player);
   for (const auto& [who, times] : pages.Killed) counts_["= killed"].Done += times;
   counts_["= levels"].Done += pages.Levels;
-  constexpr std::string_view Names[] = {"= found", "= bought", "= sold",     "= stored",
-                                        "= used",  "= lost",   "= otherwise"};
+  constexpr std::string_view Names[] = {"= found", "= bought", "= sold",      "= stored",
+                                        "= used",  "= lost",   "= exchanged", "= otherwise"};
+  static_assert(std::size(Names) == realm::Ledger::Kinds);
   for (std::size_t kind = 0; kind < std::size(Names); ++kind)
     for (const auto& [what, times] : pages.Changes[kind].Things)
       counts_[Names[kind]].Done += std::abs(times);

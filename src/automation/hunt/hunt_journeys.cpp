@@ -160,6 +160,7 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
   }
   if (state == Goes) return;
   if (state == Arrived && restocks_) {
+    app_.StopWalking();
     errands_ = true;
     return;
   }

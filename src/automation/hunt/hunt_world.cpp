@@ -395,6 +395,14 @@ bool HuntWorld::UseFirst(const Fits& fits) {
   return false;
 }
 
+bool HuntWorld::HasReturnScroll() const {
+  return std::ranges::any_of(Own().Inventory, [this](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = RowOf(item);
+    return item.Slot >= net::FirstBagSlot && row && rules::LeadsHome(*row) &&
+           services_.Kit.Quick->WaitOf(*row).Left <= 0;
+  });
+}
+
 // The ordinary ones first: others were paid for dearly.
 bool HuntWorld::ReadReturnScroll() {
   const auto leads = [](bool mall) {

@@ -113,6 +113,7 @@ class HuntWorld final : public AutoHuntCallbacks {
   bool PetPicks() const override;
   int HealthDraughts() const override;
   bool WeaponWorks() const override;
+  bool HasReturnScroll() const override;
   bool ReadReturnScroll() override;
   bool UseBuffScroll(std::uint32_t item) override;
 

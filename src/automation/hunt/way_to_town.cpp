@@ -16,7 +16,6 @@ constexpr float TownReaches = 150, Middle = 40;  // m
 void WayToTown::Begin(double now) {
   scrolls_ = walks_ = 0;
   jumped_ = false;
-  mayRead_ = true;
   fightsUntil_ = now + LongestFight;
   read_ = walked_ = now - ReadsWithin;
 }
@@ -42,10 +41,9 @@ WayToTown::State WayToTown::Step(const HuntSelf& self, bool struck, double now) 
   if (struck && now < fightsUntil_) return State::Fights;
   const auto town = app_.NearestTown();
   const bool near = town && DistanceBetween(self.Place, *town) <= TownReaches;
-  if (!near && mayRead_ && scrolls_ < MostScrolls) {
-    if (now - read_ < BreaksOff) return State::Goes;  // the bar shows once the server has agreed
-    if (IsCalm(self)) return Read(now);
-  }
+  if (!near && now - read_ < BreaksOff)
+    return State::Goes;  // the bar shows once the server has agreed
+  if (!near && scrolls_ < MostScrolls && app_.HasReturnScroll() && IsCalm(self)) return Read(now);
   return town ? Walk(*town, now) : State::Fails;
 }
 
@@ -57,9 +55,8 @@ WayToTown::State WayToTown::Read(double now) {
     walked_ = now - Between;
     return State::Goes;
   }
-  mayRead_ = app_.ReadReturnScroll();
-  if (!mayRead_) return State::Goes;
   ++scrolls_;
+  if (!app_.ReadReturnScroll()) return State::Goes;
   read_ = now;
   fightsUntil_ = now + LongestFight;  // whoever broke it off is fought first
   return State::Goes;

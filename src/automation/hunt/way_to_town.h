@@ -27,7 +27,7 @@ class WayToTown {
   double fightsUntil_ = 0, read_ = 0, walked_ = 0;
   int scrolls_ = 0, walks_ = 0;
   std::vector<HuntMonster> near_;
-  bool jumped_ = false, mayRead_ = true;
+  bool jumped_ = false;
 };
 
 }  // namespace automation

@@ -25,6 +25,7 @@
 #include "world/terrain/world_terrain.h"
 
 namespace hud {
+class InventoryWindow;
 class NpcWindow;
 class StorageWindow;
 class StoreWindow;
@@ -56,7 +57,7 @@ void TownLoop::OnOtherCharacter() {
   trip_.Home().Forget();
   slots_.Forget();
   Trail.End();
-  tookOver_ = cameByScroll_ = false;
+  tookOver_ = errands_ = cameByScroll_ = false;
 }
 
 void TownLoop::OnWorld(const world::Surroundings& around) {
@@ -85,7 +86,7 @@ bool TownLoop::IsInTown() const {
 
 void TownLoop::Tick(double now) {
   touches_.Look(services_.Engine.Inputs(), services_.Engine.Time().Frame(), now);
-  if (touches_.LetGo() && trip_.IsAtIt()) {
+  if (touches_.LetGo() && errands_) {
     trip_.HandOver();
     tookOver_ = true;
   }
@@ -127,6 +128,9 @@ bool TownLoop::HasWindowsOpen() const {
 
 void TownLoop::CloseWindows() {
   const hud::HudKit& kit = services_.Kit;
+  // The bag has opened beside these.
+  if (kit.IsOpen<hud::StoreWindow>() || kit.IsOpen<hud::StorageWindow>())
+    kit.Close<hud::InventoryWindow>();
   services_.Talk.EndTalk();
   kit.Close<hud::StoreWindow>();
   kit.Close<hud::StorageWindow>();
@@ -192,21 +196,17 @@ TownTrips::State TownLoop::Step() {
       return State::Failed;
     }
   }
-  switch (trip_.Go(now)) {
-    case TownTrip::State::Runs:
-      return State::Runs;
-    case TownTrip::State::Done:
-      return State::Done;
-    case TownTrip::State::Failed:
-      break;
-  }
+  const TownTrip::State state = trip_.Go(now);
+  errands_ = state == TownTrip::State::Runs;
+  if (errands_) return State::Runs;
+  if (state == TownTrip::State::Done) return State::Done;
   why_ = {"TOWN_FAILED", trip_.WhyFailed()};
   return State::Failed;
 }
 
 void TownLoop::End() {
   trip_.End();
-  tookOver_ = false;
+  tookOver_ = errands_ = false;
 }
 
 std::string_view TownLoop::StateText() const {

@@ -60,7 +60,8 @@ class TownLoop final : public TownTrips {
   PresenceCheck presence_;
   hud::LoopAskPrompt prompt_;
 
-  bool tookOver_ = false;  // the player, in the middle of an errand
+  bool errands_ = false;   // he is on one, or between two
+  bool tookOver_ = false;  // the player, in the middle of that
   double looked_ = 0;
   Reason why_;
   int scrolls_ = 0;  // of return, when he set out

@@ -40,6 +40,7 @@ void TripPage::Draw(engine::Gui& gui, Rect at) {
     row.y += FormRowHeight;
     return row;
   };
+  DrawNote(gui, at, Word("He sells, stores, mends and buys, and goes on hunting."));
   form.Check(gui, "goes", row, Word("Goes to town by himself"), town.On);
   const auto faint = gui.Opacity(town.On ? 1 : 0.6f);
   const float half = (at.width - Gap) / 2;
@@ -50,7 +51,6 @@ void TripPage::Draw(engine::Gui& gui, Rect at) {
                Word("Free slots at most"), town.FreeSlots, {0, 30});
   form.Check(gui, "low", next(), Word("When draughts or arrows run low"), town.WhenPotionsAreLow);
   form.Check(gui, "mends", next(), Word("Has what he wears mended"), town.Repairs);
-  DrawNote(gui, at, Word("He sells, stores, mends and buys, and goes on hunting."));
 }
 
 // ---- What
@@ -102,8 +102,7 @@ void WayPage::Draw(engine::Gui& gui, Rect at) {
   const float top = at.y + FormRowHeight + 12;
   hud::DrawText(gui, {at.x + 10, top, at.width - 20, 40}, text_);
   const Rect record{at.x + 10, top + 52, ButtonWide, ButtonHigh};
-  if (hud::DrawButton(gui, skin, "record", record, Word(records ? "Stop" : "Record a way"),
-                      {.Main = hud::Dye::Madder}))
+  if (hud::DrawButton(gui, skin, "record", record, Word(records ? "Stop" : "Record a way")))
     records ? trips_.Trail.End() : trips_.Trail.Begin();
   if (hud::DrawButton(gui, skin, "clear", {record.Right() + 12, record.y, ButtonWide, ButtonHigh},
                       Word("Forget it"), {.Enabled = !parts_.Draft.Town.Path.empty()}))
@@ -129,7 +128,7 @@ void AreaPage::Draw(engine::Gui& gui, Rect at) {
   const Rect take{at.x + 10, at.y + 56, ButtonWide, ButtonHigh};
   const auto here = trips_.Here();
   if (hud::DrawButton(gui, skin, "take", take, Word("Take this place"),
-                      {.Main = hud::Dye::Madder, .Enabled = here.has_value()})) {
+                      {.Enabled = here.has_value()})) {
     town.Area = {true, parts_.Kit.ZoneName, here->At.x, here->At.y, here->Dungeon};
     AskRows();
   }
@@ -138,11 +137,11 @@ void AreaPage::Draw(engine::Gui& gui, Rect at) {
     town.Area = {};
     AskRows();
   }
+  DrawNote(gui, at, Word("It counts when the hunt begins within 200 m of it."));
   const auto faint = gui.Opacity(town.Area.Valid ? 1 : 0.6f);
   parts_.Form.DropDown(gui, "area range",
                        {at.x, take.Bottom() + 12, (at.width - Gap) / 2, FormRowHeight},
                        Word("Range"), ranges_.Words(), town.AreaRangeIndex);
-  DrawNote(gui, at, Word("It counts when the hunt begins within 200 m of it."));
 }
 
 bool AreaPage::SetView(std::string_view key, int value) {

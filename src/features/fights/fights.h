@@ -8,6 +8,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "features/basics.h"
+#include "features/fights/cast_budget.h"
 #include "net/records/actions.h"
 #include "world/player/surroundings.h"
 
@@ -62,13 +63,13 @@ class Fights {
   };
   Aim AimOf(const gamedata::SkillRow& skill) const;  // whom it is meant for
   void Refuse(std::uint16_t code) const;
-  int QualityOf(std::uint32_t casterId) const;
 
   Basics basics_;
   const GroundSkills& ground_;
   net::GameSession* session_ = nullptr;
   world::EntityManager* registry_ = nullptr;
   combat::SkillEffectPlayer* effects_ = nullptr;
+  std::optional<CastBudget> budget_;  // of this registry
   combat::ActionPlayback* playback_ = nullptr;
   combat::BerserkOrbs* orbs_ = nullptr;
   world::Surroundings around_;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "automation/town/town_loop.h"
+#include "features/scrolls/scrolls.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/storage/storage_window.h"
@@ -68,9 +69,9 @@ class TownTripsRoad : public HuntRoad {
   }
   // What the server says once more, to whoever comes anew.
   void ExpectTheServersSay() {
-    const net::OwnCharacterState before = Own();
     Hunt().StopAutoHunt();
-    ASSERT_TRUE(Soon([&] { return Own().Gold == before.Gold; }));
+    Settle();
+    const net::OwnCharacterState before = Own();
     app_->Session().Close();
     ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
     ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
@@ -81,6 +82,14 @@ class TownTripsRoad : public HuntRoad {
       ASSERT_TRUE(now) << item.Slot;
       EXPECT_EQ(std::pair(now->RefId, now->Count), std::pair(item.RefId, item.Count));
     }
+    constexpr net::BagId Storage{net::BagKind::Storage};
+    const std::size_t stored = before.Bags.at(Storage).Items.size();
+    EXPECT_GT(stored, 0u);
+    Say("!storage");
+    EXPECT_TRUE(Soon([&] {
+      const auto bag = Own().Bags.find(Storage);
+      return bag != Own().Bags.end() && bag->second.Items.size() == stored;
+    }));
   }
 };
 
@@ -129,6 +138,17 @@ TEST_F(TownTripsRoad, GoesInThePocketTooWhateverIsNotAnswered) {
   EXPECT_GT(Free(), 10);
   EXPECT_GT(net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability, 2u);
   ExpectTheServersSay();
+
+  // Struck while he reads.
+  Say("!go 6440 762");
+  ASSERT_TRUE(Soon([&] { return IsAt(Lonely, 5); }));
+  FillBag();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto reads = [this] { return app_->Get<features::Scrolls>().IsReading(); };
+  ASSERT_TRUE(passes(reads, 60));
+  Say("!monster 1933 30 0");
+  ASSERT_TRUE(passes([&] { return !reads(); }, 20));
+  EXPECT_TRUE(passes([&] { return Free() > 10; }, 300)) << Hunt().StateText();
 }
 
 TEST_F(TownTripsRoad, AStorekeeperWhoRefusesForGoodEndsItInTown) {
@@ -143,6 +163,44 @@ TEST_F(TownTripsRoad, AStorekeeperWhoRefusesForGoodEndsItInTown) {
   EXPECT_THAT(Told(), HasSubstr("Town trip failed: Nobody serves him."));
   EXPECT_TRUE(IsAt(Town, 150));
   EXPECT_FALSE(HasWindowsOpen());
+}
+
+TEST_F(TownTripsRoad, NobodyGoesForNothing) {
+  PlayWithFullBag();
+  SetTown([](TownLoopSettings& town) { town.Sells = 0; });
+  Say("!storage full");
+  ASSERT_TRUE(Soon([&] { return Hud().Storage->Open; }));
+  Hud().Storage->Close();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Kills(4));
+  EXPECT_EQ(Hunt().Now(), Mode::Fight);
+}
+
+// The phone wakes every ten seconds.
+TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
+  Play("anna", "Aldis", 0);
+  Say("!people");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  Say("!go 6421 840");
+  ASSERT_TRUE(Soon([&] { return IsAt(Field, 5); }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  constexpr double Hour = 3600;
+  app_->Pocket(9.9 * Hour, 10);
+  EXPECT_FALSE(Hud().LoopAsk->Open);
+  app_->Pocket(0.15 * Hour, 10);
+  ASSERT_TRUE(Hud().LoopAsk->Open) << Hunt().StateText();
+  TapAt({2, 2});
+  Settle();
+  EXPECT_FALSE(Hud().LoopAsk->Open) << "any touch says yes";
+  app_->Pocket(10.05 * Hour, 10);
+  ASSERT_TRUE(Hud().LoopAsk->Open);
+  PressControl(engine::GuiId("no").In("LoopAsk"));
+  EXPECT_FALSE(Hud().LoopAsk->Open);
+  EXPECT_TRUE(Hunt().IsHunting());
+  FillBag();
+  EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); })) << Hunt().StateText();
+  EXPECT_TRUE(IsAt(Town, 150));
+  EXPECT_THAT(Told(), HasSubstr("Nobody was there any more"));
 }
 
 TEST_F(TownTripsRoad, OneTapAndThePlayerHasItInHisHands) {
