@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "automation/window/hunt_windows.h"
+#include "engine/core/allocations.h"
 #include "engine/input/keys.h"
 #include "features/pets/pet_list.h"
 #include "hunt_road.h"
@@ -361,6 +362,24 @@ TEST_F(HuntWindowRoad, EachCharacterHasHisOwnAndMayCopyAnothers) {
   Settle();
   Hud().Questions.ConfirmBox();
   EXPECT_EQ(first(), Millstone);
+}
+
+TEST_F(HuntWindowRoad, PagesThatNobodyTouchesAllocateNothing) {
+  PlayInEmptyField();
+  Set([](auto& settings) { settings.AttackSkills = settings.BuffSkills = {Millstone, IceGuard}; });
+  for (int page = Tabs::Potion; page <= Tabs::Extras; ++page)
+    for (int part = 0; part < 3; ++part) {
+      Pages().OpenOnPage(page, part);
+      Frames(8);
+      engine::Component* const parts[] = {&Hud()};
+      const auto pass = [&] {
+        app_->Engine().Interface().RunPass(parts, {1600, 738}, app_->Engine().Time().RealTime());
+      };
+      for (int i = 0; i < 8; ++i) pass();
+      const auto before = engine::Allocations::SoFar().Count;
+      for (int i = 0; i < 3; ++i) pass();
+      EXPECT_EQ(engine::Allocations::SoFar().Count, before) << page << ", " << part;
+    }
 }
 
 }  // namespace

@@ -21,7 +21,16 @@ bool Hunt(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"attack", 20, Attack}, {"next target", 8, NextTarget}, {"hunt", 6, Hunt}};
+// The buttons on its pages are pressed like any others then.
+bool SayHowToHunt(Player& player) {
+  player.Hud().TouchButtons->OpenHuntOptions();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"attack", 20, Attack},
+                         {"next target", 8, NextTarget},
+                         {"hunt", 6, Hunt},
+                         {"say how to hunt", 3, SayHowToHunt}};
 
 }  // namespace
 
