@@ -8,6 +8,9 @@
 #include <string_view>
 
 #include "net/records/field_printer.h"
+#include "net/records/guild.h"
+#include "net/records/own_groups.h"
+#include "net/records/party.h"
 #include "realm/realm.h"
 #include "world/entities/entity_scope.h"
 
@@ -74,11 +77,26 @@ std::string Compare(std::string_view name, const std::vector<net::InventoryItem>
 
 std::string Disagreement(const net::OwnCharacterState& clientOwn,
                          const net::OwnCharacterState& realmOwn) {
-  static const std::set<std::string_view> Compared{
-      "Level",       "HighestLevel", "Exp",          "SkillExp", "Gold",
-      "SkillPoints", "StatPoints",   "BerserkGauge", "Hp",       "Mp",
-      "BagSize",     "Masteries",    "Skills",       "Quests",   "FinishedQuests",
-      "LifeState",   "CapeKind",     "Name",         "UniqueId"};
+  static const std::set<std::string_view> Compared{"Level",
+                                                   "HighestLevel",
+                                                   "Exp",
+                                                   "SkillExp",
+                                                   "Gold",
+                                                   "SkillPoints",
+                                                   "StatPoints",
+                                                   "BerserkGauge",
+                                                   "Hp",
+                                                   "Mp",
+                                                   "BagSize",
+                                                   "Masteries",
+                                                   "Skills",
+                                                   "Quests",
+                                                   "FinishedQuests",
+                                                   "GuildPointBalance",
+                                                   "LifeState",
+                                                   "CapeKind",
+                                                   "Name",
+                                                   "UniqueId"};
   net::OwnCharacterData client = InOrder(clientOwn), realm = InOrder(realmOwn);
   std::string all = Compare("Bag", client.Inventory, realm.Inventory) +
                     Compare("Costumes", client.AvatarItems, realm.AvatarItems);
@@ -88,7 +106,32 @@ std::string Disagreement(const net::OwnCharacterState& clientOwn,
   for (const auto& [name, text] : ours.Texts)
     if (Compared.contains(name) && text != theirs.Texts[name])
       all += fmt::format("the client has {}, the realm {}\n", text, theirs.Texts[name]);
+  // The realm's state holds of a guild what he is in it, the client has all of it.
+  const auto belongs = [](const net::OwnCharacterState& one) {
+    const net::GuildMember* self = net::OwnMembership(one);
+    return self ? one.Guild->Name + ": " + net::DescribeRecord(*self) : std::string("no guild");
+  };
+  if (belongs(clientOwn) != belongs(realmOwn))
+    all += fmt::format("the client is in {}, for the realm in {}\n", belongs(clientOwn),
+                       belongs(realmOwn));
   return all;
+}
+
+std::string Disagreement(const net::OwnCharacterState& client, const net::PartyInfo* realm) {
+  const net::PartyInfo& party = *client.Party;
+  const auto listOf = [&client](const net::PartyInfo& one) {
+    std::string list = fmt::format("led by {}", one.LeaderId);
+    std::map<std::uint32_t, std::string> members;
+    for (const net::PartyMember& member : one.Members)  // nobody is told of himself
+      members[member.MemberId] =
+          member.Name == client.Name ? member.Name : net::DescribeRecord(member);
+    for (const auto& [number, text] : members) list += fmt::format("\n{}: {}", number, text);
+    return list;
+  };
+  const std::string ours = party.InParty ? listOf(party) : "none";
+  const std::string theirs = realm ? listOf(*realm) : "none";
+  return ours == theirs ? std::string()
+                        : fmt::format("The client's party is {}\nthe realm's {}\n", ours, theirs);
 }
 
 std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,

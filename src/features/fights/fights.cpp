@@ -11,6 +11,7 @@
 #include "engine/input/held_keys.h"
 #include "features/fights/ground_skills.h"
 #include "features/messages/game_messages.h"
+#include "features/targets/captured_monsters.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
@@ -151,10 +152,11 @@ Fights::Aim Fights::AimOf(const gamedata::SkillRow& skill) const {
   return {id};
 }
 
-std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
+std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill,
+                                             const engine::Vec3* place) {
   if (skill.Passive || !registry_ || !registry_->OwnFigure()) return std::uint16_t{0};
   if (const std::uint16_t refusal = RefusalOf(skill)) return refusal;
-  if (ground_.PickGroundSkillPoint(skill)) {
+  if (ground_.PickGroundSkillPoint(skill, place)) {
     registry_->Taps.TurnsAway.Raise();
     return std::nullopt;
   }
@@ -167,6 +169,9 @@ std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
 
 void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (slot >= 0 && !skill.Passive) basics_.Kit.Quick->LastPressed = slot;
+  if (registry_ && skill.Strikes() && skill.NeedsTarget &&
+      HandleCapturedMonsterRefusal(basics_.Kit, *registry_, registry_->Selected))
+    return;
   const std::uint16_t refusal = TryCast(skill).value_or(0);
   if (refusal != 0) Refuse(refusal);
 }
