@@ -137,10 +137,12 @@ BENCHMARK(TownFight)
     ->UseManualTime()
     ->Iterations(1);
 
-// The town's ground, were it strewn with sand.
+// The town's ground, were it strewn with sand or snow.
 struct Strewn final : world::EntityGround {
-  explicit Strewn(const world::EntityGround& town) : Town(town) {}
+  explicit Strewn(const world::EntityGround& town, std::string_view kind = "SAND")
+      : Town(town), Kind(kind) {}
   const world::EntityGround& Town;
+  const std::string_view Kind;
 
   bool IsDungeon() const override { return Town.IsDungeon(); }
   engine::Vec3 RegionOrigin(int column, int row) const override {
@@ -148,7 +150,7 @@ struct Strewn final : world::EntityGround {
   }
   float FloorAt(engine::Vec3 point) const override { return Town.FloorAt(point); }
   engine::Vec3 GroundNormal(engine::Vec3 point) const override { return Town.GroundNormal(point); }
-  std::string_view GroundKindAt(engine::Vec3) const override { return "SAND"; }
+  std::string_view GroundKindAt(engine::Vec3) const override { return Kind; }
   float TerrainHeightAt(float x, float z) const override { return Town.TerrainHeightAt(x, z); }
 };
 
@@ -195,5 +197,34 @@ void TownFrameOnSand(benchmark::State& state) {
   }
 }
 BENCHMARK(TownFrameOnSand)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+
+// A minute among 300 people and beasts as the town is, and another one in the snow.
+void MinuteOnSnow(benchmark::State& state) {
+  constexpr int Minute = 60 * FramesASecond;
+  for (auto _ : state) {
+    InTheWorld client({.Crowd = 300, .Width = 1280, .Height = 720});
+    client.Enter("anna", "Aldis");
+    const double standing = client.Engine.Time().RealTime() + 8;
+    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
+    world::EntityManager& registry = *client.App.Features.Get<app::SessionOwner>().Registry();
+    const world::EntityGround* const town = registry.World;
+    const Strewn snow(*town, "SNOW");
+    engine::gl = engine::EmptyGlFunctions();
+    for (const bool snows : {false, true}) {
+      const std::string name = snows ? "snow" : "town";
+      if (snows) registry.World = &snow;
+      const double before = client.HeapMegabytes();
+      const Frames frames = Watch(client, Minute);
+      state.counters[name + " ms"] = Middle(frames.Own) * 1000;
+      state.counters[name + " allocations"] = Middle(frames.Allocations);
+      state.counters[name + " MB more"] = client.HeapMegabytes() - before;
+      state.SetIterationTime(Middle(frames.Own));
+    }
+    state.counters["prints"] =
+        static_cast<double>(registry.FindService<render::Footprints>()->Count());
+    registry.World = town;
+  }
+}
+BENCHMARK(MinuteOnSnow)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
 }  // namespace

@@ -98,6 +98,7 @@ struct Plain final : EntityGround {
   engine::Vec3 GroundNormal(engine::Vec3) const override { return {0, 1, 0}; }
 };
 
+// Bodies come over several frames: all of those together.
 void SpawnQueued(benchmark::State& state) {
   Crowd crowd;
   const Plain ground;
@@ -134,7 +135,7 @@ void SpawnQueued(benchmark::State& state) {
     queue();
     registry.World = &ground;
     state.ResumeTiming();
-    registry.OnFrame();
+    for (int frame = 0; frame < 10'000 && bodies() < 300; ++frame) registry.OnFrame();
     if (bodies() != 300) return state.SkipWithError("not all have a body");
   }
 }

@@ -11,6 +11,7 @@
 #include "gamedata/store/game_textures.h"
 #include "render/body/weapon_trail.h"
 #include "render/effects/effect_player.h"
+#include "render/effects/effect_store.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
 
@@ -135,12 +136,15 @@ void CastEffects::Swing(const CastStage& cast, const SkillMotionRow* motion) {
   if (trail == trails_.end())
     trail = trails_.insert(trail, {motion, services_.Models.Textures().EffectTexture(
                                                "textures/" + std::string(motion->Trail))});
-  render::WeaponTrail::SetUpAfterImage(*caster->Body,
-                                       {.Picture = trail->Picture,
-                                        .Tint = engine::Color::Argb(motion->TrailColor),
-                                        .Added = motion->TrailAdd != 0,
-                                        .LifeMs = static_cast<float>(motion->TrailMs)},
-                                       services_.Scope.IsOwn(cast.CasterId));
+  render::WeaponTrail::SetUpAfterImage(
+      *caster->Body,
+      {.Picture = trail->Picture,
+       .Ink = services_.Effects.InkOf(trail->Picture, motion->TrailAdd != 0),
+       .Sheet = services_.Effects.SheetMaterial(),
+       .Tint = engine::Color::Argb(motion->TrailColor),
+       .Added = motion->TrailAdd != 0,
+       .LifeMs = static_cast<float>(motion->TrailMs)},
+      services_.Scope.IsOwn(cast.CasterId));
 }
 
 void CastEffects::EndPhase(const CastStage& cast, EffectPhase phase) {

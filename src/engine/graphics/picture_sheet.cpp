@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/graphics/device.h"
+#include "engine/graphics/display.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/render_target.h"
@@ -74,7 +75,7 @@ Rect PictureSheet::Copy(const Handle<Texture>& picture) {
 }
 
 const Rect* PictureSheet::Find(const Handle<Texture>& picture) {
-  if (!picture || !picture->StillValid()) return nullptr;
+  if (!picture || !Display::Current()->HasDevice() || !picture->StillValid()) return nullptr;
   const auto [found, isNew] = places_.try_emplace(picture.Id());
   if (isNew) found->second = Copy(picture);
   return found->second.width > 0 ? &found->second : nullptr;

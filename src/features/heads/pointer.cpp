@@ -103,6 +103,9 @@ void Pointer::Tick(double now) {
 
 bool Pointer::ReadPictures() {
   if (pictures_.AnyRead()) return true;
+  constexpr double Patience = 1;  // seconds: without game files each question goes to the disk
+  if (now_ < asksAgain_) return false;
+  asksAgain_ = now_ + Patience;
   const std::filesystem::path folder = gameFolder_();
   if (folder.empty()) return false;
   const std::filesystem::path program =

@@ -65,6 +65,7 @@ class Pointer {
   double now_ = 0;
   std::uint32_t under_ = 0;  // when it was last looked, and where
   double looked_ = 0;
+  double asksAgain_ = 0;  // for the pictures
   engine::Vec2 lookedAt_{-1};
   int forced_ = 0;
   int shown_ = hud::pointer_shape::None;

@@ -60,9 +60,8 @@ void WeaponTrail::OnCreated() {
   engine::Object& shown = OwnScene().Create("weapon after image", &Owner());
   shown.SetLayer(Owner().Layer());
   shown_ = shown;
-  material_ = engine::Material::Make("Tornvale/Trail");
   mesh_.SetOftenChanging(true);
-  renderer_ = shown.Add<engine::Renderer>(mesh_, *material_);
+  renderer_ = shown.Add<engine::Renderer>(mesh_);
   renderer_->DrawnAs = engine::Renderer::Kind::Effect;
   renderer_->Hidden = true;
 }
@@ -73,9 +72,16 @@ void WeaponTrail::OnDestroyed() {
 
 void WeaponTrail::StartSwing(const Look& look) {
   constexpr float Added = 1, Blended = 10;
-  material_->SetMainTexture(look.Picture);
-  material_->Set("_Tint", look.Tint);
-  material_->Set("_DstBlend", look.Added ? Added : Blended);
+  ink_ = look.Ink;
+  tint_ = look.Tint;
+  if (ink_.Shared) {
+    renderer_->SetMaterial(look.Sheet);
+  } else {
+    if (!material_) material_ = engine::Material::Make("Tornvale/Trail");
+    material_->SetMainTexture(look.Picture);
+    material_->Set("_DstBlend", look.Added ? Added : Blended);
+    renderer_->SetMaterial(*material_);
+  }
   lifeMs_ = look.LifeMs;
   emitUntil_ = OwnEngine().Time().Time() + LongestSwing;
   samples_.clear();
@@ -123,10 +129,12 @@ Vec3 WeaponTrail::SplinePoint(Vec3 Sample::*side, int index, float part) const {
 }
 
 void WeaponTrail::AddRow(Vec3 start, Vec3 end, float gone) {
-  const engine::Color color(1, 1, 1, 1 - gone);
+  const auto byte = [](float part) { return static_cast<std::uint8_t>(part * 255 + 0.5f); };
+  const ColorBytes color =
+      ink_.Color({byte(tint_.r), byte(tint_.g), byte(tint_.b), byte(tint_.a * (1 - gone))});
   for (const auto& [corner, v] : {std::pair(start, 0.96f), std::pair(end, 0.04f)}) {
     corners_.push_back(corner);
-    uvs_.push_back({gone, v});
+    uvs_.push_back(ink_.At({gone, v}));
     colors_.push_back(color);
   }
 }
@@ -154,7 +162,7 @@ void WeaponTrail::BuildMesh() {
   mesh_.Clear();
   mesh_.SetPositions(corners_);
   mesh_.SetUvs(uvs_);
-  mesh_.SetColors(std::span<const engine::Color>(colors_));
+  mesh_.SetColors(std::span<const ColorBytes>(colors_));
   mesh_.SetIndices(indices_);
 }
 

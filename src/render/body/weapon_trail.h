@@ -10,6 +10,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/renderer.h"
+#include "render/effects/effect_render_part.h"
 
 namespace engine {
 class Body;
@@ -29,6 +30,8 @@ class WeaponTrail final : public engine::Component {
 
   struct Look {
     engine::Handle<engine::Texture> Picture;
+    EffectInk Ink;  // of that, and what it is then drawn with: as effects are
+    engine::Handle<engine::Material> Sheet;
     engine::Color Tint;
     bool Added = true;  // light, rather than paint
     float LifeMs = 200;
@@ -59,7 +62,9 @@ class WeaponTrail final : public engine::Component {
   engine::Handle<engine::Body> body_;
   engine::Handle<engine::Object> startBone_, endBone_, shown_;
   engine::Mesh mesh_{"weapon after image"};
-  std::unique_ptr<engine::Material> material_;
+  std::unique_ptr<engine::Material> material_;  // without a place on the sheet
+  EffectInk ink_;
+  engine::Color tint_;
   engine::Handle<engine::Renderer> renderer_;
   std::vector<Sample> samples_;  // the oldest first
   double emitUntil_ = 0;         // game time
@@ -69,7 +74,7 @@ class WeaponTrail final : public engine::Component {
 
   std::vector<engine::Vec3> corners_;
   std::vector<engine::Vec2> uvs_;
-  std::vector<engine::Color> colors_;
+  std::vector<ColorBytes> colors_;
   std::vector<std::uint32_t> indices_;
 };
 

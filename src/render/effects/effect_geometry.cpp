@@ -61,23 +61,12 @@ Axes EffectGeometry::EffectBasis(const EffectRenderPart& part, const EffectParti
 }
 
 ColorBytes EffectGeometry::ColorOf(std::uint32_t color) const {
-  ColorBytes bytes = SwapColourOrder(color, view_.GlowAlpha);
-  if (!ink_.Shared) return bytes;
-  const unsigned cover = bytes[3];
-  for (int i = 0; i < 3; ++i)
-    bytes[static_cast<std::size_t>(i)] =
-        static_cast<std::uint8_t>((bytes[static_cast<std::size_t>(i)] * cover + 127) / 255);
-  if (ink_.OnlyAdds) bytes[3] = 0;
-  return bytes;
-}
-
-Vec2 EffectGeometry::OnSheet(Vec2 uv) const {
-  return Vec2(ink_.Place.x, ink_.Place.y) + uv * Vec2(ink_.Place.width, ink_.Place.height);
+  return ink_.Color(SwapColourOrder(color, view_.GlowAlpha));
 }
 
 void EffectGeometry::AddCorner(Vec3 inObject, Vec2 uv, ColorBytes color) {
   corners_.Add(inObject);
-  uvs_.Add(OnSheet(uv));
+  uvs_.Add(ink_.At(uv));
   colors_.Add(color);
 }
 
@@ -112,7 +101,7 @@ void EffectGeometry::AddPlates(const EffectRenderPart& part,
     places[3] = center - rising;
     places += 4;
     const Vec2 upper(piece.UvOffset.x, 1 - piece.UvOffset.y);
-    const Vec2 from = OnSheet(upper), to = OnSheet(upper + Vec2(piece.UvScale.x, -piece.UvScale.y));
+    const Vec2 from = ink_.At(upper), to = ink_.At(upper + Vec2(piece.UvScale.x, -piece.UvScale.y));
     uvs[0] = from;
     uvs[1] = {to.x, from.y};
     uvs[2] = to;

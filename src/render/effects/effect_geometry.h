@@ -62,7 +62,6 @@ class EffectGeometry {
   void AddDrawEntry(const EffectRenderPart& part, int orderNumber, std::size_t firstIndex,
                     bool depthWrite);
   ColorBytes ColorOf(std::uint32_t color) const;
-  engine::Vec2 OnSheet(engine::Vec2 uv) const;
   void AddCorner(engine::Vec3 inObject, engine::Vec2 uv, ColorBytes color);
 
   View view_;

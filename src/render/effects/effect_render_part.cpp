@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "render/effects/effect_render_math.h"
-
 namespace render {
 namespace {
 
@@ -52,6 +50,15 @@ bool IsPlain(const EffectRenderPart& part) {
 }
 
 }  // namespace
+
+ColorBytes EffectInk::Color(ColorBytes color) const {
+  if (!Shared) return color;
+  const unsigned cover = color[3];
+  const auto part = [cover](std::uint8_t whole) {
+    return static_cast<std::uint8_t>((whole * cover + 127) / 255);
+  };
+  return {part(color[0]), part(color[1]), part(color[2]), OnlyAdds ? std::uint8_t{0} : color[3]};
+}
 
 bool OnlyAdds(const EffectRenderPart& part) {
   return MapBlendPair(part.States.SourceBlend, part.States.DestinationBlend) == Adding;

@@ -5,6 +5,7 @@
 
 #include "engine/core/geometry.h"
 #include "gamedata/formats/effect_file.h"
+#include "render/effects/effect_render_math.h"
 
 namespace render {
 
@@ -29,6 +30,11 @@ struct EffectInk {
   bool Shared = false;  // else it has a material of its own
   bool OnlyAdds = false;
   engine::Rect Place{0, 0, 1, 1};
+
+  engine::Vec2 At(engine::Vec2 uv) const {
+    return engine::Vec2(Place.x, Place.y) + uv * engine::Vec2(Place.width, Place.height);
+  }
+  ColorBytes Color(ColorBytes color) const;  // as corners on the sheet have it
 };
 
 bool OnlyAdds(const EffectRenderPart& part);  // light to what is behind it

@@ -138,8 +138,12 @@ std::shared_ptr<const EffectMesh> EffectStore::LoadEffectMeshCached(std::string_
 
 EffectInk EffectStore::InkOf(const EffectRenderPart& part, bool glow) {
   if (!part.Plain || glow || NoDepth) return {};
-  const engine::Rect* place = sheet_.Find(textures_.EffectTexture(part.Texture));
-  return place ? EffectInk{true, OnlyAdds(part), *place} : EffectInk();
+  return InkOf(textures_.EffectTexture(part.Texture), OnlyAdds(part));
+}
+
+EffectInk EffectStore::InkOf(const engine::Handle<engine::Texture>& picture, bool onlyAdds) {
+  const engine::Rect* place = sheet_.Find(picture);
+  return place ? EffectInk{true, onlyAdds, *place} : EffectInk();
 }
 
 engine::Handle<engine::Material> EffectStore::SheetMaterial() {

@@ -49,6 +49,7 @@ class EffectStore {
   // On the sheet that most effects share, as long as its edition holds; not shared: its picture
   // isn't there (yet), or `glow` wants a material of its own.
   EffectInk InkOf(const EffectRenderPart& part, bool glow);
+  EffectInk InkOf(const engine::Handle<engine::Texture>& picture, bool onlyAdds);
   int SheetEdition() { return sheet_.Edition(); }
   engine::Handle<engine::Material> SheetMaterial();
 

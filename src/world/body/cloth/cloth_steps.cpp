@@ -1,5 +1,7 @@
 #include "world/body/cloth/cloth_steps.h"
 
+#include <utility>
+
 #include "engine/core/scene.h"
 
 namespace world {
@@ -14,6 +16,24 @@ ClothSteps& ClothSteps::Of(engine::Scene& scene) {
   return *steps;
 }
 
+ClothSteps::ClothSteps() {
+  worker_.Run([this] {
+    for (begins_.acquire(); !over_; begins_.acquire()) {
+      for (std::size_t i = 0; i < count_; ++i) {
+        const Step& step = steps_[i];
+        step.Garment->TakeDueSteps({step.Bones, step.Scale}, step.Speed);
+      }
+      ended_.release();
+    }
+  });
+}
+
+ClothSteps::~ClothSteps() {
+  Finish();
+  over_ = true;
+  begins_.release();
+}
+
 void ClothSteps::Ask(std::shared_ptr<ClothMeshState> garment, const ClothMeshState::Pose& pose,
                      float speed) {
   if (count_ == steps_.size()) steps_.emplace_back();
@@ -26,17 +46,13 @@ void ClothSteps::Ask(std::shared_ptr<ClothMeshState> garment, const ClothMeshSta
 
 void ClothSteps::OnFrame() {
   if (count_ == 0) return;
-  running_ = worker_.Run([this] {
-    for (std::size_t i = 0; i < count_; ++i) {
-      const Step& step = steps_[i];
-      step.Garment->TakeDueSteps({step.Bones, step.Scale}, step.Speed);
-    }
-  });
+  underWay_ = true;
+  begins_.release();
 }
 
 void ClothSteps::Finish() {
-  if (!running_.valid()) return;
-  running_.get();
+  if (!std::exchange(underWay_, false)) return;
+  ended_.acquire();
   for (std::size_t i = 0; i < count_; ++i) steps_[i].Garment.reset();
   count_ = 0;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <cstddef>
-#include <future>
 #include <memory>
+#include <semaphore>
 #include <vector>
 
 #include "engine/core/component.h"
@@ -22,6 +22,9 @@ class ClothSteps final : public engine::Component {
 
   static ClothSteps& Of(engine::Scene& scene);
 
+  ClothSteps();
+  ~ClothSteps() override;
+
   // In the next frame; until then nobody may ask for it again.
   void Ask(std::shared_ptr<ClothMeshState> garment, const ClothMeshState::Pose& pose, float speed);
   void Finish();  // what is under way
@@ -38,7 +41,9 @@ class ClothSteps final : public engine::Component {
   };
   std::vector<Step> steps_;  // with the memory of earlier ones behind them
   std::size_t count_ = 0;
-  std::future<void> running_;
+  // A task for each frame would ask for memory each time.
+  std::binary_semaphore begins_{0}, ended_{0};
+  bool underWay_ = false, over_ = false;
   engine::ThreadPool worker_{"Cloth", 1};
 };
 
