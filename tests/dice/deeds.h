@@ -24,8 +24,9 @@ std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> GuildDeeds();
+std::span<const Deed> FriendDeeds();
 
-inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds, ThingDeeds,
-                                     FightDeeds, ExchangeDeeds, GuildDeeds};
+inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,  ThingDeeds,
+                                     FightDeeds, ExchangeDeeds, GuildDeeds, FriendDeeds};
 
 }  // namespace dice

@@ -7,7 +7,7 @@
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/players/exchange_requests.h"
-#include "features/players/friend_requests.h"
+#include "features/players/own_friends.h"
 #include "features/players/own_party.h"
 #include "features/players/party_kind.h"
 #include "features/players/party_rows.h"
@@ -51,11 +51,12 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                      .Rows = rows,
                                                                      .People = people,
                                                                      .Questions = questions});
-  table.Make<FriendRequests>("friend requests",
-                             FriendRequests::Services{.Messages = basics.Messages,
-                                                      .Options = basics.Options,
-                                                      .People = people,
-                                                      .Questions = questions});
+  table.Make<OwnFriends>("own friends", OwnFriends::Services{.Kit = basics.Kit,
+                                                             .Talks = table.Get<Chat>(),
+                                                             .Messages = basics.Messages,
+                                                             .Options = basics.Options,
+                                                             .People = people,
+                                                             .Questions = questions});
   const auto& guard = table.Get<net::GuardValueTable>();
   auto& exchanges = table.Make<ExchangeRequests>(
       "exchange requests", ExchangeRequests::Services{.Messages = basics.Messages,
