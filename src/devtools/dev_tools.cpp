@@ -34,6 +34,7 @@
 #include "devtools/staging/exchange_staging.h"
 #include "devtools/staging/files_staging.h"
 #include "devtools/staging/frames_staging.h"
+#include "devtools/staging/friend_staging.h"
 #include "devtools/staging/growth_staging.h"
 #include "devtools/staging/guild_staging.h"
 #include "devtools/staging/head_staging.h"
@@ -207,6 +208,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddPartyStaging(stage);
   AddExchangeStaging(stage);
   AddGuildStaging(stage);
+  AddFriendStaging(stage);
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);

@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
+#include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/own_groups.h"
 #include "net/records/spawn_record.h"
@@ -99,6 +100,7 @@ bool IsKnown(const net::OwnCharacterState& own, const net::SpawnRecord& partner)
   const auto names = [](const auto& list, std::string_view name) {
     return std::ranges::any_of(list, [name](const auto& one) { return one.Name == name; });
   };
+  if (names(own.Friends->Friends, partner.Name)) return true;
   if (!guild.InGuild) return false;
   return names(guild.Members, partner.Name) ||
          (!partner.GuildName.empty() &&

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "net/records/field_printer.h"
+#include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/own_groups.h"
 #include "net/records/party.h"
@@ -114,6 +115,10 @@ std::string Disagreement(const net::OwnCharacterState& clientOwn,
   if (belongs(clientOwn) != belongs(realmOwn))
     all += fmt::format("the client is in {}, for the realm in {}\n", belongs(clientOwn),
                        belongs(realmOwn));
+  if (clientOwn.Friends->Friends != realmOwn.Friends->Friends)
+    all += fmt::format("the client's friends are {}, the realm's {}\n",
+                       net::DescribeRecord(*clientOwn.Friends),
+                       net::DescribeRecord(*realmOwn.Friends));
   return all;
 }
 

@@ -26,8 +26,11 @@ std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> BoardDeeds();  // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
+std::span<const Deed> FriendDeeds();
 
-inline constexpr std::array DeedRows{HandDeeds,     WalkDeeds,  TownDeeds,  ThingDeeds, FightDeeds,
-                                     ExchangeDeeds, PartyDeeds, GuildDeeds, BoardDeeds};
+inline constexpr std::array DeedRows{
+    HandDeeds,     WalkDeeds,  TownDeeds,  ThingDeeds, FightDeeds,
+    ExchangeDeeds, BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds,
+};
 
 }  // namespace dice

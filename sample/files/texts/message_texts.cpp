@@ -142,7 +142,7 @@ UIIT_MSG_SERVER_EVENT_CLEAR_RECALL | The event is won. You return to town. | 이
 UIIT_MSG_FORTRESS_DUNGEON_CREATE_COMPLATE_MSG | The way below the fortress is open. | 요새 지하로 가는 길이 열렸습니다.
 UIIT_MSG_FORTRESS_DUNGEON_CLOSE_COMPLATE_MSG | The way below the fortress is closed. | 요새 지하로 가는 길이 닫혔습니다.
 UIIT_MSG_CANNOT_BUYBACK_ITEM_SELL | This item cannot be bought back. | 다시 살 수 없는 아이템입니다.
-UIIT_MSG_YOUNME | {0} wants to tell {1} something. | {0}님이 {1}님에게 할 말이 있습니다.
+UIIT_MSG_YOUNME | {0} and {1} | {0}님과 {1}님
 UIIT_MSG_TRANSITION_CANCEL_RESULT | You read no further. | 읽기를 멈췄습니다.
 UIIT_MSG_NASRUN_AWAKE_RENEW | The costume has new strength. | 의상이 새 힘을 얻었습니다.
 UIIT_MSG_PARTYMATCH_DELETE_COMPLETE | Your party entry was removed. | 파티 등록을 삭제했습니다.

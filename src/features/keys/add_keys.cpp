@@ -15,7 +15,7 @@
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
 #include "features/players/exchange_requests.h"
-#include "features/players/friend_requests.h"
+#include "features/players/own_friends.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
 #include "hud/keys/key_bindings.h"
@@ -43,7 +43,7 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
                                               .Talk = table.Get<Chat>(),
                                               .People = table.Get<PeopleInView>(),
                                               .Party = table.Get<OwnParty>(),
-                                              .Friends = table.Get<FriendRequests>(),
+                                              .Friends = table.Get<OwnFriends>(),
                                               .Exchanges = table.Get<ExchangeRequests>(),
                                               .Guild = table.Get<OwnGuild>(),
                                               .Use = table.Get<ItemUse>(),

@@ -10,7 +10,7 @@
 #include "features/own/own_character.h"
 #include "features/pets/pet_orders.h"
 #include "features/players/exchange_requests.h"
-#include "features/players/friend_requests.h"
+#include "features/players/own_friends.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
 #include "gamedata/store/game_data_context.h"
@@ -78,7 +78,7 @@ void ChatOrders::Carry(const ChatCommand& command) {
     case Kind::LeaveParty:
       return services_.Party.LeaveParty();
     case Kind::AskFriend:
-      return services_.Friends.AskFriend(command.Name);
+      return services_.Friends.SendFriendRequest(command.Name);
     case Kind::FindUser:
     case Kind::Exchange:
     case Kind::InviteToParty:

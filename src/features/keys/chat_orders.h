@@ -19,7 +19,7 @@ namespace features {
 class Chat;
 struct ChatCommand;
 class ExchangeRequests;
-class FriendRequests;
+class OwnFriends;
 class ItemUse;
 class OwnCharacterSource;
 class OwnGuild;
@@ -37,7 +37,7 @@ class ChatOrders {
     Chat& Talk;
     const PeopleInView& People;
     OwnParty& Party;
-    FriendRequests& Friends;
+    OwnFriends& Friends;
     ExchangeRequests& Exchanges;
     OwnGuild& Guild;
     ItemUse& Use;

@@ -113,6 +113,10 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {16, 0x4C8B, "TVM_GUILDERR_HIGHEST"},
     {16, 0x4C8C, "TVM_GUILDERR_NOBODY"},
     {18, 0x5417, "TVM_STALLERR_NOT_NOW"},
+    {19, 1, "UIIT_CHATERR_CANT_FIND_USER"},
+    {19, 2, "TVM_FRIENDERR_ALREADY"},
+    {19, 3, "TVM_FRIENDERR_FULL"},
+    {19, 4, "TVM_FRIENDERR_NONE"},
     {25, 0x6401, "TVM_QUESTERR_NOBODY"},
     {25, 0x6402, "TVM_AQ_REWARD_WEAPON"},
 });

@@ -13,7 +13,6 @@
 #include "net/session/game_session.h"
 
 namespace hud {
-class FriendsWindow;
 class GuardianWindow;
 class SchedulesWindow;
 }  // namespace hud
@@ -73,10 +72,9 @@ const std::vector<SideNotices::Link>& SideNotices::LinksOf() {
   return *links_;
 }
 
-// Where there is no window for them, at least who wrote.
+// There is no page for them yet: at least who wrote.
 void SideNotices::ShowLetters() {
   const auto writers = std::exchange(letterWriters_, {});
-  if (kit_.Open<hud::FriendsWindow>()) return;
   kit_.AddSystemLogLine(
       fmt::format("{}: {}", kit_.Skin().Word("New letter"), fmt::join(writers, ", ")), 5);
 }

@@ -8,7 +8,7 @@
 #include "features/items/item_use.h"
 #include "features/players/duels.h"
 #include "features/players/exchange_requests.h"
-#include "features/players/friend_requests.h"
+#include "features/players/own_friends.h"
 #include "features/players/own_party.h"
 #include "features/players/partner_body.h"
 #include "features/players/party_kind.h"
@@ -68,11 +68,12 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                      .Party = party,
                                                                      .Questions = questions});
   table.Get<ActionCommandSet>().Take(Matching, {.Run = [&matching] { matching.OpenWindow(); }});
-  table.Make<FriendRequests>("friend requests",
-                             FriendRequests::Services{.Messages = basics.Messages,
-                                                      .Options = basics.Options,
-                                                      .People = people,
-                                                      .Questions = questions});
+  table.Make<OwnFriends>("own friends", OwnFriends::Services{.Kit = basics.Kit,
+                                                             .Talks = table.Get<Chat>(),
+                                                             .Messages = basics.Messages,
+                                                             .Options = basics.Options,
+                                                             .People = people,
+                                                             .Questions = questions});
   const auto& guard = table.Get<net::GuardValueTable>();
   table.Make<Duels>("duels", Duels::Services{.Kit = basics.Kit,
                                              .Messages = basics.Messages,

@@ -16,6 +16,7 @@ namespace net {
 
 struct AcademyInfo;
 struct ExchangeState;
+struct FriendList;
 struct GuildInfo;
 struct PartyInfo;
 
@@ -193,6 +194,7 @@ struct OwnCharacterState : OwnCharacterData {
   engine::Apart<PartyInfo> Party;
   engine::Apart<GuildInfo> Guild;
   engine::Apart<AcademyInfo> Academy;
+  engine::Apart<FriendList> Friends;
   engine::Apart<ExchangeState> Exchange;
   // Slots of the bag whose things lie before others, in an exchange or a stall. They stay as they
   // are until that ends: `rules/laid_out.h`.

@@ -4,6 +4,7 @@
 
 #include "net/records/academy.h"
 #include "net/records/exchange.h"
+#include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/party.h"
 #include "net/session/opcode_rows.h"

@@ -6,6 +6,7 @@
 #include "net/records/academy.h"
 #include "net/records/capes.h"
 #include "net/records/characters.h"
+#include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/login.h"
 #include "net/records/party.h"
@@ -56,6 +57,15 @@ AgentSteps::AgentSteps(GameSession& session) : session_(session) {
   }));
   heard_.push_back(session_.On<AcademyReceived>([this](const AcademyReceived& academy) {
     *session_.ChangeOwn({OwnPart::Academy}).Academy = academy;
+  }));
+  heard_.push_back(session_.On<FriendList>([this](const FriendList& friends) {
+    *session_.ChangeOwn({OwnPart::Friends}).Friends = friends;
+  }));
+  heard_.push_back(session_.On<FriendChanged>([this](const FriendChanged& one) {
+    session_.ChangeOwn({OwnPart::Friends}).Friends->Put(one);
+  }));
+  heard_.push_back(session_.On<FriendDeleted>([this](const FriendDeleted& gone) {
+    if (gone.Result.Done()) session_.ChangeOwn({OwnPart::Friends}).Friends->Remove(gone.Number);
   }));
   heard_.push_back(session_.On<PartyMemberChanged>([this](const PartyMemberChanged& change) {
     ApplyChange(*session_.ChangeOwn({OwnPart::Party}).Party, change);

@@ -12,6 +12,7 @@ enum class OwnPart : std::uint8_t {
   Party,
   Guild,
   Academy,
+  Friends,
   Level,
   Skills,  // and masteries
   Quests,

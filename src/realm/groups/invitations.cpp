@@ -81,9 +81,10 @@ void Invitations::CallOff(PracticeCharacter& asker, Kind kind) {
   if (found != questions_.end()) Void(found);
 }
 
-bool Invitations::IsAsked(const PracticeCharacter& one, Kind kind) const {
+const PracticeCharacter* Invitations::AskerOf(const PracticeCharacter& one, Kind kind) const {
   const auto found = questions_.find({one.Number, net::AnsweredAs(kind)});
-  return found != questions_.end() && found->second.Kind == kind;
+  if (found == questions_.end() || found->second.Kind != kind) return nullptr;
+  return realm_.Characters.Find(found->second.Asker);
 }
 
 void Invitations::Forget(const PracticeCharacter& gone) {

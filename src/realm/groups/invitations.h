@@ -32,7 +32,9 @@ class Invitations {
   void Answer(PracticeCharacter& asked, Kind kind, bool accepts);  // nobody may have asked him
   void AnswerLast(PracticeCharacter& asked, bool accepts);  // the newest question of any kind
   void CallOff(PracticeCharacter& asker, Kind kind);
-  bool IsAsked(const PracticeCharacter& one, Kind kind) const;
+  // Who waits for his answer; null: nobody.
+  const PracticeCharacter* AskerOf(const PracticeCharacter& one, Kind kind) const;
+  bool IsAsked(const PracticeCharacter& one, Kind kind) const { return AskerOf(one, kind); }
 
  private:
   // By who must answer, and what counts as one question to him.

@@ -12,6 +12,7 @@
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
+#include "hud/windows/friends/friends_window.h"
 #include "hud/windows/guild/guild_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/menu/main_menu_window.h"
@@ -197,7 +198,17 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   ben_.Hear<net::Invited>(
       [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = false}); });
   Hud().PlayerMenu->AskFriend(BensId());
-  EXPECT_TRUE(logged("Corvin is now your friend"));
+  EXPECT_TRUE(Both([&] { return Hud().Questions.BoxShown(); }));
+  EXPECT_THAT(Hud().Questions.BoxText(), testing::HasSubstr("Corvin is now your friend"));
+  Hud().Questions.ConfirmBox();
+  Hud().OpenWindowByName("Community");
+  Frames(2);
+  Photograph("friends");
+  Hud().Friends->Delete(Hud().OwnCharacter()->Friends->Friends.front());
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(Both([&] { return Hud().OwnCharacter()->Friends->Friends.empty(); }));
+  EXPECT_TRUE(ben_.Session.OwnCharacter().Friends->Friends.empty());
+  Hud().Friends->Open = false;
   SayHere("/trade Corvin");
   EXPECT_TRUE(logged("The exchange was refused"));
   SayHere("/trade Nobody");

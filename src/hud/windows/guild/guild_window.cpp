@@ -165,10 +165,14 @@ void GuildWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   if (!guild) {
     DrawText(gui, {all.x, all.Center().y - 44, all.width, 30}, skin_.Word("You are in no guild."),
              {.Size = text_size::Title, .At = Align::MiddleCenter, .Bold = true});
-    return DrawText(
-        gui, {all.x + 60, all.Center().y - 8, all.width - 120, 60},
-        skin_.Word("Found one at the guild scribe's, or wait until somebody asks you."),
-        {.Size = text_size::Note, .Ink = ink::Second, .At = Align::UpperCenter, .Wrap = true});
+    DrawText(gui, {all.x + 60, all.Center().y - 8, all.width - 120, 60},
+             skin_.Word("Found one at the guild scribe's, or wait until somebody asks you."),
+             {.Size = text_size::Note, .Ink = ink::Second, .At = Align::UpperCenter, .Wrap = true});
+    const Rect friends{all.Right() - ButtonsWide, all.Bottom() - 40, ButtonsWide, 40};
+    if (DrawButton(gui, skin_, "friends", friends, skin_.Word("Friends"),
+                   {.TextSize = text_size::Note}))
+      ShowFriends();
+    return;
   }
   DrawHead(gui, {all.x, all.y, all.width, HeadHeight});
   const float top = all.y + HeadHeight + Gap;
@@ -200,6 +204,11 @@ void GuildWindow::DrawHead(engine::Gui& gui, Rect at) {
     notice_.Draw(gui, skin_, "notice", paper.Grown(-6));
 }
 
+// One page of the community takes the other's place.
+void GuildWindow::ShowFriends() {
+  Open = !kit_.Open<FriendsWindow>();
+}
+
 void GuildWindow::DrawButtons(engine::Gui& gui, Rect at) {
   struct Button {
     std::string_view Word;
@@ -217,12 +226,10 @@ void GuildWindow::DrawButtons(engine::Gui& gui, Rect at) {
       Button{"Notice", rights_.Notice, [this] { WriteNotice(); }},
       Button{"Donate", true, [this] { Donate(); }},
       Button{"Leave", true, [this] { Leave(); }},
-      Button{"Friends", true, [this] { kit_.Open<FriendsWindow>(); }}};
-  // The window of friends may not be there yet.
-  const std::size_t count = buttons.size() - (kit_.HasWindow<FriendsWindow>() ? 0 : 1);
-  const float step = (at.height + 4) / static_cast<float>(count);
+      Button{"Friends", true, [this] { ShowFriends(); }}};
+  const float step = (at.height + 4) / static_cast<float>(buttons.size());
   const Button* pressed = nullptr;
-  for (std::size_t i = 0; i < count; ++i) {
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
     const Button& one = buttons[i];
     ButtonLook look{.TextSize = text_size::Note, .Enabled = one.On};
     if (i == 0) look.Main = row_.Strip;

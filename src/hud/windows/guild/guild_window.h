@@ -51,6 +51,7 @@ class GuildWindow final : public FramedWindow {
   void DrawHead(engine::Gui& gui, engine::Rect at);
   void DrawButtons(engine::Gui& gui, engine::Rect at);
   void RunDialog(std::string_view key);
+  void ShowFriends();
 
   ListView list_;
   PageView notice_;
