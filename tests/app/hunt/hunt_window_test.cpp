@@ -335,7 +335,10 @@ TEST_F(HuntWindowRoad, HeHelpsHisPartyAndReadsScrolls) {
   ASSERT_TRUE(Hunt().StartAutoHunt());
   Turn(Tabs::Skill, 2);
   TapLearned(0);
+  Choose("member", 1);
   Save();
+  EXPECT_EQ(app_->Get<automation::HuntSettings>().PartyBuffs().Rows.at(0).Member, "Isolde");
+  ShowOnEveryScreen("hunt-party-buffs");
   EXPECT_TRUE(Soon([&] { return std::ranges::count(casts_, IceGuard) > 0; }, 20));
   Pass(30);
   EXPECT_EQ(std::ranges::count(casts_, IceGuard), 1) << "she has it";
