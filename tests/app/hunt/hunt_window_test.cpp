@@ -28,7 +28,7 @@ constexpr std::uint32_t Crescent = 79, TwoSteps = 90, Millstone = 95, FrostLeaf 
 enum Attacks { CrescentEntry = 1, TwoStepsEntry, MillstoneEntry, FrostLeafEntry };
 enum Buffs { IceGuardEntry, LightFeetEntry };
 constexpr std::uint32_t SmallRed = 61401, Pill = 61431, HerbMash = 61454, SwiftFeet = 61607,
-                        ScrollOfLife = 61605, Arrows = 61452;
+                        ScrollOfLife = 61605, Blue = 61411, Arrows = 61452;
 constexpr const char* Window = "MacroOptions";
 
 class HuntWindowRoad : public HuntRoad {
@@ -157,6 +157,7 @@ TEST_F(HuntWindowRoad, HeDrinksAsThePageSays) {
     const char* Order;
     std::uint32_t Thing;
   } rows[] = {{"health", health, "!hurt 500", SmallRed},
+              {"mana", GuiId("on").In(GuiId("potion", 1).In(Window)), "!hurt 500", Blue},
               {"cures", GuiId("cure").In(Window), "!state burn 30", Pill},
               {"all of it", GuiId("drinks").In(Window), "!hurt 500", SmallRed}};
   for (const auto& [what, control, order, thing] : rows) {
@@ -170,6 +171,16 @@ TEST_F(HuntWindowRoad, HeDrinksAsThePageSays) {
     Save();
     EXPECT_TRUE(Uses(thing));
   }
+
+  // From 60 to about 50 percent.
+  Say("!rise");
+  Say("!hurt 390");
+  EXPECT_TRUE(Uses(SmallRed));
+  Press("percent", {"potion", 0});
+  Save();
+  Say("!rise");
+  Say("!hurt 390");
+  EXPECT_FALSE(Uses(SmallRed));
 
   const world::EntityRecord* servant = nullptr;
   ASSERT_TRUE(Soon(
@@ -324,7 +335,10 @@ TEST_F(HuntWindowRoad, HeHelpsHisPartyAndReadsScrolls) {
   ASSERT_TRUE(Hunt().StartAutoHunt());
   Turn(Tabs::Skill, 2);
   TapLearned(0);
+  Choose("member", 1);
   Save();
+  EXPECT_EQ(app_->Get<automation::HuntSettings>().PartyBuffs().Rows.at(0).Member, "Isolde");
+  ShowOnEveryScreen("hunt-party-buffs");
   EXPECT_TRUE(Soon([&] { return std::ranges::count(casts_, IceGuard) > 0; }, 20));
   Pass(30);
   EXPECT_EQ(std::ranges::count(casts_, IceGuard), 1) << "she has it";
