@@ -190,10 +190,16 @@ void Run::CompareWithRealm() {
   realm::Realm& realm = world_.Server().Realm;
   realm::Client* there = realm.FindPlayer(own.Name);
   if (!there) throw Finding(own.Name + " isn't in the realm");
-  const std::string wrong =
-      Disagreement(own, there->Character->State) +
-      Disagreement(own, realm.Use<realm::Parties>().Of(*there->Character)) +
-      Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, *there);
+  const auto compare = [&] {
+    return Disagreement(own, there->Character->State) +
+           Disagreement(own, realm.Use<realm::Parties>().Of(*there->Character)) +
+           Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, *there);
+  };
+  std::string wrong = compare();
+  if (!wrong.empty()) {  // only once a second it tells what a blow has worn down
+    Pass(2, SlowFrame);
+    wrong = compare();
+  }
   if (!wrong.empty()) throw Finding(wrong);
   KeepBooks(*there);
 }

@@ -236,8 +236,13 @@ TEST_F(TownTripsRoad, ALostLineDeathAndALostRightDoNotStrandHim) {
   EXPECT_TRUE(Kills(3)) << "and never goes again";
 }
 
-TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmith) {
+TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmithAndHeTakesHisOwnWayBack) {
   PlayWithFullBag();
+  constexpr engine::Vec2 Aside(6340, 930);
+  SetTown([&](TownLoopSettings& town) {
+    for (const engine::Vec2 at : {engine::Vec2(6400, 1016), Aside, engine::Vec2(6400, 880)})
+      town.Path.push_back({true, {}, at.x, at.y, 0});
+  });
   sample::Player cleo;
   ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
   std::uint32_t smith = 0;
@@ -257,10 +262,13 @@ TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmith) {
     return Hud().Store->Open;
   }));
   cleo.Session.Send(net::SelectEntity{smith});
+  bool aside = false;
   EXPECT_TRUE(Soon([&] {
     cleo.Session.Pump();
+    aside |= IsAt(Aside, 10);
     return IsBack();
   }));
+  EXPECT_TRUE(aside);
   EXPECT_TRUE(talks);
   EXPECT_GT(steps, 3);
 }
