@@ -91,6 +91,7 @@ void RowsOfAParty(benchmark::State& state) {
   for (auto _ : state) {
     client.Engine.StepFrame();
     ++passes;
+    rows.Tick(client.Engine.Time().RealTime());  // as warm as the rest
     const Cost followed = costOf([&] { follow(passes); }) - costOf([] {});
     const bool first = passes % 2 == 0;  // none of the two is always the later one
     const Cost one = repaint(first), other = repaint(!first);

@@ -8,6 +8,8 @@
 #include <string_view>
 
 #include "net/records/field_printer.h"
+#include "net/records/guild.h"
+#include "net/records/own_groups.h"
 #include "net/records/party.h"
 #include "realm/realm.h"
 #include "world/entities/entity_scope.h"
@@ -75,11 +77,26 @@ std::string Compare(std::string_view name, const std::vector<net::InventoryItem>
 
 std::string Disagreement(const net::OwnCharacterState& clientOwn,
                          const net::OwnCharacterState& realmOwn) {
-  static const std::set<std::string_view> Compared{
-      "Level",       "HighestLevel", "Exp",          "SkillExp", "Gold",
-      "SkillPoints", "StatPoints",   "BerserkGauge", "Hp",       "Mp",
-      "BagSize",     "Masteries",    "Skills",       "Quests",   "FinishedQuests",
-      "LifeState",   "CapeKind",     "Name",         "UniqueId"};
+  static const std::set<std::string_view> Compared{"Level",
+                                                   "HighestLevel",
+                                                   "Exp",
+                                                   "SkillExp",
+                                                   "Gold",
+                                                   "SkillPoints",
+                                                   "StatPoints",
+                                                   "BerserkGauge",
+                                                   "Hp",
+                                                   "Mp",
+                                                   "BagSize",
+                                                   "Masteries",
+                                                   "Skills",
+                                                   "Quests",
+                                                   "FinishedQuests",
+                                                   "GuildPointBalance",
+                                                   "LifeState",
+                                                   "CapeKind",
+                                                   "Name",
+                                                   "UniqueId"};
   net::OwnCharacterData client = InOrder(clientOwn), realm = InOrder(realmOwn);
   std::string all = Compare("Bag", client.Inventory, realm.Inventory) +
                     Compare("Costumes", client.AvatarItems, realm.AvatarItems);
@@ -89,6 +106,14 @@ std::string Disagreement(const net::OwnCharacterState& clientOwn,
   for (const auto& [name, text] : ours.Texts)
     if (Compared.contains(name) && text != theirs.Texts[name])
       all += fmt::format("the client has {}, the realm {}\n", text, theirs.Texts[name]);
+  // The realm's state holds of a guild what he is in it, the client has all of it.
+  const auto belongs = [](const net::OwnCharacterState& one) {
+    const net::GuildMember* self = net::OwnMembership(one);
+    return self ? one.Guild->Name + ": " + net::DescribeRecord(*self) : std::string("no guild");
+  };
+  if (belongs(clientOwn) != belongs(realmOwn))
+    all += fmt::format("the client is in {}, for the realm in {}\n", belongs(clientOwn),
+                       belongs(realmOwn));
   return all;
 }
 

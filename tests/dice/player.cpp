@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_lookups.h"
 
 namespace dice {
 namespace {
@@ -47,6 +48,12 @@ void Player::Say(std::string line) {
   With = line;
   Hud().Chat->SetInput(std::move(line));
   Hud().Chat->SendInput();
+}
+
+std::uint32_t Player::Companion() {
+  const auto* she = world::FindPlayerByName(Registry(), CompanionsName);
+  if (!she) Say(std::string("!person ") + CompanionsName + " 33 yes");
+  return she ? she->UniqueId() : 0;
 }
 
 std::uint32_t Player::Anybody(const std::function<bool(const world::EntityRecord&)>& fits) {

@@ -17,6 +17,7 @@ using engine::Vec2;
 
 constexpr double Every = 0.2;  // seconds, like all of these
 constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5;
+constexpr double ReadsAgain = 60;  // the same scroll: each costs its price, whatever comes of it
 constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
 constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
 constexpr float LostFrom = 30;                          // m beyond his range
@@ -98,7 +99,7 @@ bool AutoHuntEngine::StartAutoHunt() {
 }
 
 void AutoHuntEngine::StopAutoHunt() {
-  if (mode_ == Mode::Travel || mode_ == Mode::Town) app_.StopWalking();
+  if (hunts_) app_.StopWalking();
   if (hunts_ && fight_.Target() != 0) app_.BreakOff();
   EndFight();
   hunts_ = casts_ = restocks_ = false;
@@ -124,6 +125,7 @@ void AutoHuntEngine::OnOtherCharacter() {
   skills_.Forget();
   loot_.Forget();
   death_.Forget();
+  read_ = {};
   selected_ = 0;
   SetMode(Mode::Stopped);
 }
@@ -212,15 +214,13 @@ void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (self.Reads) return;  // the player does
   if (Despairs(self)) return;
   if (!self.Busy && KeepsUp(self)) return;
-  if (Fight(self)) return;
+  if (Fight(self)) return loot_.PutOff();
   if (self.Busy || Restocks(false)) return;
   const bool struck = finder_.IsStruck(now_);
   if (settings_.Macro().PickLoot && !struck && loot_.Step(self, now_)) return;
   ChooseTarget(self, false);
-  if (fight_.Target() != 0)
-    Fight(self);
-  else
-    Stroll(self);
+  if (fight_.Target() == 0) return Stroll(self);
+  if (!KeepsUp(self)) Fight(self);  // some buffs wait for a fight
 }
 
 // The player goes first: a monster that he faces is the next target, and at anybody else he may
@@ -243,8 +243,14 @@ bool AutoHuntEngine::KeepsUp(const HuntSelf&) {
     return true;
   if (now_ - scrolled_ < ScrollsAgain || !IsAllowed(HuntFeature::BuffScrolls)) return false;
   scrolled_ = now_;
-  return std::ranges::any_of(settings_.Macro().Scrolls,
-                             [this](std::uint32_t item) { return app_.UseBuffScroll(item); });
+  const std::vector<std::uint32_t>& scrolls = settings_.Macro().Scrolls;
+  for (std::size_t i = 0; i < std::min(scrolls.size(), read_.size()); ++i) {
+    if (read_[i].Item == scrolls[i] && now_ < read_[i].Until) continue;
+    if (!app_.UseBuffScroll(scrolls[i])) continue;
+    read_[i] = {scrolls[i], now_ + ReadsAgain};
+    return true;
+  }
+  return false;
 }
 
 bool AutoHuntEngine::CastBuff() {
@@ -345,9 +351,10 @@ void AutoHuntEngine::Stroll(const HuntSelf& self) {
 }
 
 bool AutoHuntEngine::Despairs(const HuntSelf& self) {
+  const PotionSettings& potion = settings_.Macro().Potion;
   const int draughts = app_.HealthDraughts();
   hadDraughts_ |= draughts > 0;
-  const bool dry = settings_.Macro().Potion.On && hadDraughts_ && draughts == 0;
+  const bool dry = potion.On && potion.Hp && hadDraughts_ && draughts == 0;
   if (!app_.WeaponWorks() || dry) {
     if (Restocks(!app_.WeaponWorks())) return true;
     if (!trips_ || !trips_->MayGo() || !settings_.Town().WhenPotionsAreLow) {

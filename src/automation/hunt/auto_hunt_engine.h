@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
 
@@ -99,6 +100,11 @@ class AutoHuntEngine {
   double looked_ = 0;
   bool tookHeart_ = false;
   bool hadDraughts_ = false;
+  struct Reading {
+    std::uint32_t Item = 0;
+    double Until = 0;
+  };
+  std::array<Reading, MostBuffScrolls> read_{};  // by their rows
   double posed_ = 0, scrolled_ = 0, strolled_ = 0, raged_ = 0;
 
   double led_ = 0, defends_ = 0;  // on his way back

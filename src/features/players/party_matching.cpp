@@ -282,7 +282,9 @@ void PartyMatching::FollowParty() {
 
 void PartyMatching::Tell(std::string_view key) {
   const std::string text = services_.Messages.TextOf(key);
-  if (!text.empty()) services_.Messages.AddNoticeLine(text);
+  if (text.empty()) return;
+  services_.Messages.AddNoticeLine(text);
+  services_.Messages.AddSystemLogLine(text, hud::SystemLogPanel::Party);
 }
 
 }  // namespace features

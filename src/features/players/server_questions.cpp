@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "engine/core/clock.h"
+#include "engine/platform/texts.h"
 #include "features/messages/game_messages.h"
 #include "features/players/player_questions.h"
 #include "hud/game_hud.h"
@@ -50,7 +51,9 @@ void ServerQuestions::AskEnterInstance(double deadline) {
 
 void ServerQuestions::AnswerGuildRecall(const net::GuildRecallRecord& recall) {
   recall_ = recall;
-  questions_.Ask(Kind::Recall, {{messages_.TextOf("UIIT_MSG_GUILD_RECALL_ANSWER"), {}},
+  std::string text =
+      engine::ReplaceAll(messages_.TextOf("UIIT_MSG_GUILD_RECALL_ANSWER"), "\\n", "\n");
+  questions_.Ask(Kind::Recall, {{std::move(text), {}},
                                 [this, recall](bool accepts) {
                                   session_->Send(net::AnswerRecall{recall, accepts});
                                 },

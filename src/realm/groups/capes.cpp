@@ -9,6 +9,7 @@
 #include "net/records/outward_changes.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/changes.h"
+#include "realm/groups/duels.h"
 #include "realm/realm.h"
 
 // Who fights whom freely, as the capes tell; from which country everybody comes; and what stands
@@ -26,7 +27,9 @@ void Choose(Realm& realm, Client& client, std::uint8_t cape) {
   Entity& wearer = *client.Body;
   const auto why = rules::WhyNoCape(
       client.Character->State,
-      {.Cape = cape, .Fights = Fights::TargetOf(wearer) != 0, .Changes = Changes::Runs(wearer)});
+      {.Cape = cape,
+       .Fights = Fights::TargetOf(wearer) != 0 || realm.Use<Duels>().IsFighting(*client.Character),
+       .Changes = Changes::Runs(wearer)});
   if (why != rules::CapeRefusal::None)
     return client.Send(net::CapeAnswer{net::Result::Refused(static_cast<std::uint16_t>(why))});
   client.Send(net::CapeAnswer{});
@@ -70,18 +73,18 @@ void AddCountries(Realm& realm) {
 }  // namespace
 
 void AddCapes(Realm& realm) {
+  auto& changes = realm.Use<Changes>();
   AddCountries(realm);
   realm.On<net::SetCape>(
       [&realm](Client& client, const net::SetCape& wish) { Choose(realm, client, wish.Cape); });
   // "!cape 3": he wears that colour at once; "!cape 3 1004": somebody else does, by his id; "!cape
   // 3 1004 slowly": as if he had chosen it.
-  realm.OnOrder("cape", [&realm](Client& client, const Order& order) {
+  realm.OnOrder("cape", [&realm, &changes](Client& client, const Order& order) {
     Entity* wearer = realm.Entities.Find(order.Number(1, client.UniqueId()));
     if (!wearer) return;
     const auto cape = order.Number<std::uint8_t>(0);
     if (order.Words.size() > 2) return Change(realm, *wearer, cape);
-    if (Changes::CapeOf(*wearer) != cape || Changes::Runs(*wearer))
-      realm.Use<Changes>().WearCape(*wearer, cape);
+    if (Changes::CapeOf(*wearer) != cape || Changes::Runs(*wearer)) changes.WearCape(*wearer, cape);
   });
   // "!stall Fresh bread" opens one, "!stall" closes it.
   realm.OnOrder("stall", [&realm](Client& client, const Order& order) {

@@ -1,5 +1,6 @@
 #include "net/guard/duels.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -31,6 +32,21 @@ Duels::Duels(Realm& realm) : realm_(realm) {
   }));
   realm.Keep(realm.Left.Subscribe([this](Client& client) { End(*client.Character, false); }));
   realm.Keep(realm.Away.Subscribe([this](PracticeCharacter& one, bool) { End(one, false); }));
+  // Nobody fights his own party.
+  realm.Keep(realm.Use<Parties>().Changed.Subscribe([this](const net::PartyInfo* party, auto) {
+    for (const net::PartyMember& member : party->Members) {
+      const PracticeCharacter* one = realm_.Characters.Find(member.MemberId);
+      if (one && IsFighting(*one) &&
+          std::ranges::count(party->Members, sides_[one->Number].Opponent,
+                             &net::PartyMember::MemberId) > 0)
+        End(*one, false);
+    }
+  }));
+}
+
+bool Duels::IsFighting(const PracticeCharacter& one) const {
+  const auto side = sides_.find(one.Number);
+  return side != sides_.end() && side->second.Truce == NotOver;
 }
 
 bool Duels::MayBegin(const PracticeCharacter& one, const PracticeCharacter& other) const {
@@ -81,10 +97,9 @@ void Duels::Begin(PracticeCharacter& one, PracticeCharacter& other) {
 }
 
 void Duels::End(const PracticeCharacter& loser, bool fallen) {
-  constexpr std::chrono::seconds Truce{20};  // as long as a blow is remembered
-  const auto side = sides_.find(loser.Number);
-  if (side == sides_.end() || side->second.Truce != NotOver) return;
-  const std::array both{loser.Number, side->second.Opponent};
+  constexpr std::chrono::minutes Truce{1};  // longer than a blow is remembered
+  if (!IsFighting(loser)) return;
+  const std::array both{loser.Number, sides_[loser.Number].Opponent};
   const PracticeCharacter* winner = realm_.Characters.Find(both[1]);
   for (const std::uint32_t number : both) {
     Side& his = sides_[number];
@@ -103,15 +118,11 @@ void Duels::End(const PracticeCharacter& loser, bool fallen) {
 
 std::uint16_t Duels::RefusalOfBlow(const PracticeCharacter& one,
                                    const PracticeCharacter& other) const {
-  const auto duel = [this](const PracticeCharacter& who) {
-    const auto side = sides_.find(who.Number);
-    return side == sides_.end() ? nullptr : &side->second;
-  };
-  const Side *his = duel(one), *others = duel(other);
-  const auto fights = [](const Side* side) { return side && side->Truce == NotOver; };
-  if (his && his->Opponent == other.Number && others && others->Opponent == one.Number)
-    return fights(his) || realm_.Now() > his->Truce ? 0 : Fights::CannotAttackNow;
-  return fights(his) || fights(others) ? OthersFight : 0;
+  const auto side = sides_.find(one.Number);
+  const bool opponents = side != sides_.end() && side->second.Opponent == other.Number;
+  if (!IsFighting(one) && !IsFighting(other))
+    return opponents && realm_.Now() <= side->second.Truce ? Fights::CannotAttackNow : 0;
+  return IsFighting(one) && opponents ? 0 : OthersFight;
 }
 
 void AddDuels(Realm& realm) {

@@ -17,6 +17,7 @@ class Duels {
   explicit Duels(Realm& realm);
 
   void Challenge(PracticeCharacter& asker, std::string_view name, std::int32_t amount);
+  bool IsFighting(const PracticeCharacter& one) const;
   // By the rules of duels; 0: they have nothing against it.
   std::uint16_t RefusalOfBlow(const PracticeCharacter& one, const PracticeCharacter& other) const;
 

@@ -6,6 +6,8 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
+#include "net/records/merchants.h"
+#include "net/records/pets.h"
 #include "net/records/selection.h"
 #include "net/records/world.h"
 #include "support/player.h"
@@ -62,11 +64,16 @@ TEST_F(HuntRoad, WhatTheHandDoesGoesFirst) {
 }
 
 TEST_F(HuntRoad, MishapsDoNotEndIt) {
+  constexpr std::uint32_t Trap = 154;
   Play();
   GoToField();
   Set([](auto& settings) {
     settings.RangeIndex = 6;
-    settings.AttackSkills = {77, 130};  // one of them has never been learned
+    settings.AttackSkills = {77, 130, Trap};  // one of them has never been learned
+  });
+  bool laid = false;
+  const auto casts = app_->Session().On<net::ActionStarted>([&](const net::ActionStarted& begun) {
+    laid |= begun.SkillId == Trap && begun.CasterId == Own().UniqueId;
   });
   ASSERT_TRUE(Hunt().StartAutoHunt());
   ASSERT_TRUE(Kills());
@@ -89,6 +96,7 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
     for (const char* order : orders) Say(order);
     EXPECT_TRUE(Kills(2)) << Hunt().StateText();
   }
+  EXPECT_TRUE(laid) << "what is cast on a place goes before his target's feet";
 }
 
 TEST_F(HuntRoad, OthersDoNotEndIt) {
@@ -127,6 +135,18 @@ TEST_F(HuntRoad, OthersDoNotEndIt) {
     return kills == 2;
   }));
   cleo.Session.Send(net::CancelAction{});
+  // The soldier that his guild lends him looks like a robber.
+  Say("!soldier");
+  std::uint32_t soldier = 0;
+  const auto lent = app_->Session().On<net::GuildSoldier>(
+      [&](const net::GuildSoldier& told) { soldier = told.UniqueId; });
+  ASSERT_TRUE(Soon([&] { return soldier != 0; }));
+  EXPECT_TRUE(Soon([&, after = kills + 3] {
+    pump();
+    EXPECT_NE(Hunt().Target(), soldier);
+    kills += std::exchange(seen, Own().Exp) < Own().Exp;
+    return kills >= after;
+  }));
   // A bag that is full takes gold alone.
   for (int i = 0; i < 40; ++i) Say("!give 3632");
   ASSERT_TRUE(Soon([&] { return !net::FirstFreeSlot(Own()); }));
@@ -162,6 +182,24 @@ TEST_F(HuntRoad, GoesOnInThePocketAndAfterALostLine) {
   ASSERT_TRUE(Soon([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
   EXPECT_TRUE(Hunt().IsHunting());
   EXPECT_TRUE(Kills()) << "back in his field";
+}
+
+// Whoever comes back finds him lying there, with nothing told of how it came about.
+TEST_F(HuntRoad, WhoFallsWhileTheLineIsAwayRisesAndGoesOn) {
+  const std::uint16_t cut = net::OpcodeTable::Game().Build(net::GateAnswered{}).Opcode();
+  sample::Scenario cuts;
+  cuts.Cut = {cut};
+  Play("ben", "Corvin", 10, std::move(cuts));
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  Say("!die");
+  Say(fmt::format("!send {:04X} 00", cut));
+  ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  ASSERT_TRUE(Soon([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  EXPECT_TRUE(Player()->Dead);
+  EXPECT_TRUE(Hunt().IsHunting());
+  EXPECT_TRUE(Kills()) << Hunt().StateText();
 }
 
 TEST_F(HuntRoad, WithoutAWeaponHeEndsInTownAndSaysWhy) {

@@ -369,6 +369,10 @@ TEST_F(CompanyTest, InThePocketAPartyGoesOnAndAnExchangeEnds) {
   app_->Pocket(3);
   EXPECT_EQ(exchange.PartnerGold, 300u);
   EXPECT_TRUE(Hud().Exchange->Open);
+  EXPECT_TRUE(Both([this] {
+    const auto partner = Hud().Exchange->PartnerPicture(0.0f);
+    return partner && partner->StillValid();
+  })) << "he is drawn anew once the graphics device is back";
   const std::uint64_t gold = Hud().OwnCharacter()->Gold;
   for (const bool net::ExchangeState::*step :
        {&net::ExchangeState::OwnConfirmed, &net::ExchangeState::Approved})

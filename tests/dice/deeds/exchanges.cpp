@@ -1,21 +1,18 @@
+#include <fmt/format.h>
+
 #include "dice/deeds.h"
+#include "features/items/bag.h"
+#include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/exchange.h"
-#include "world/entities/entity_lookups.h"
 
 namespace dice {
 namespace {
 
-constexpr const char* Partner = "Isolde";
-
-// Somebody comes who agrees to everything, unless she is there.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
-  const auto* partner = world::FindPlayerByName(player.Registry(), Partner);
-  if (!partner)
-    player.Say(std::string("!person ") + Partner + " 33 yes");
-  else
-    player.Hud().PlayerMenu->AskExchange(partner->UniqueId());
+  if (const std::uint32_t partner = player.Companion())
+    player.Hud().PlayerMenu->AskExchange(partner);
   return true;
 }
 
@@ -23,12 +20,33 @@ bool PartnerActs(Player& player) {
   constexpr const char* Deeds[] = {"offer 61401 5", "offer 71", "gold 500", "take 0",
                                    "take 1",        "confirm",  "approve",  "cancel"};
   if (!player.Hud().Chat || !player.Own().Exchange->Active) return false;
-  player.Say(std::string("!partner ") +
-             Deeds[player.Dice.Integer(0, static_cast<int>(std::size(Deeds)))]);
+  player.Say(std::string("!partner ") + *player.Any(Deeds));
   return true;
 }
 
-constexpr Deed Rows[] = {{"exchange", 6, Exchange}, {"the partner acts", 20, PartnerActs}};
+bool LayOut(Player& player) {
+  const net::InventoryItem* item = player.Any(player.Own().Inventory);
+  if (!player.Own().Exchange->Active || !item) return false;
+  if (player.OneIn(4)) {
+    player.Hud().Exchange->AskGold();
+    return true;
+  }
+  player.With = fmt::format("slot {}", item->Slot);
+  player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
+  return true;
+}
+
+// She does as he does: so some come to a good end before something comes between.
+bool Agree(Player& player) {
+  if (!player.Own().Exchange->Active) return false;
+  player.Hud().Exchange->PressExchangeAction();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"exchange", 8, Exchange},
+                         {"the partner acts", 16, PartnerActs},
+                         {"lay out", 30, LayOut},
+                         {"agree", 60, Agree}};
 
 }  // namespace
 

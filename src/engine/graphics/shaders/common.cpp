@@ -167,6 +167,9 @@ void main() {
 #ifdef FOG
 #ifdef ADDED
   color.rgb *= 1.0 - vFog;
+#elif defined(MULTIPLIED)
+  color.rgb = color.rgb * (1.0 - vFog) + FOG_COLOR * (vFog * color.a);
+  if (color.a > 0.0) color.rgb = Graded(color.rgb / color.a) * color.a;
 #else
   color.rgb = Graded(mix(color.rgb, FOG_COLOR, vFog));
 #endif
@@ -220,7 +223,10 @@ std::string VertexTextOf(const ShaderText& text, const std::string& defines) {
 }
 
 std::string FragmentTextOf(const ShaderText& text, const std::string& defines) {
-  return defines + Declarations(text) + FragmentStart + std::string(text.Fragment) + FragmentEnd;
+  const bool multiplied =
+      text.State.Source == Blend::One && text.State.Destination == Blend::OneMinusSourceAlpha;
+  return defines + (multiplied ? "#define MULTIPLIED\n" : "") + Declarations(text) + FragmentStart +
+         std::string(text.Fragment) + FragmentEnd;
 }
 
 }  // namespace engine

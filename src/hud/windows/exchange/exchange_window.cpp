@@ -167,6 +167,7 @@ void ExchangeWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 
 // As if somebody had laid out the first things of the own bag; "confirmed": both have agreed.
 void ExchangeWindow::Sample(std::string_view text) {
+  if (Laid()) return;  // there is a real one
   const bool agreed = text == "confirmed";
   Offers offers{.Own = {.Things = {}, .Gold = 12'500, .Confirmed = agreed},
                 .Partners = {.Things = {}, .Gold = 150'000, .Confirmed = agreed}};

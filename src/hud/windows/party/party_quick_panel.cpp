@@ -63,23 +63,26 @@ void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const PartyMate& mate) co
   if (mate.Leads)
     skin_.Draw(gui, "interface/ifcommon/com_pt_leader", {name.Right() + 1, at.y + 5, Star, Star});
   gui.Text({at.Right() - Side - 28, at.y + 2, 28, 16}, ShortText("{}", mate.Level), level_);
-  PaintGauges(gui, gui.ToScreen(at), mate);
 }
 
 // On whole pixels they are sharp, and quickly drawn.
-void PartyQuickPanel::PaintGauges(engine::Gui& gui, Rect row, const PartyMate& mate) {
-  const float unit = row.width / Width;
+void PartyQuickPanel::PaintGauges(engine::Gui& gui, Rect all, std::span<const PartyMate> mates) {
   const auto pixels = gui.Pixels();
-  const auto faint = gui.Opacity(mate.Lost ? 0.35f : 1);
-  const auto fill = [&](float top, float high, float share, engine::Color ink) {
-    const float wide = (Width - Left - Side) * std::clamp(share, 0.0f, 1.0f);
-    gui.Fill({std::round(row.x + Left * unit), std::round(row.y + top * unit),
-              std::round(wide * unit), std::round(high * unit)},
-             ink);
-  };
-  fill(18, 11, 1, ink::Sunk);
-  fill(19, 5, mate.Health, engine::Color::Rgb(0xD6452F));
-  fill(25, 3, mate.Mana, engine::Color::Rgb(0x4E7BE0));
+  const float unit = all.width / Width;
+  float row = all.y;
+  for (const PartyMate& mate : mates) {
+    if (mate.Own || row + 1 > all.Bottom()) continue;
+    const auto fill = [&](float top, float high, float share, engine::Color ink) {
+      const float wide = (Width - Left - Side) * std::clamp(share, 0.0f, 1.0f);
+      gui.Fill({std::round(all.x + Left * unit), std::round(row + top * unit),
+                std::round(wide * unit), std::round(high * unit)},
+               mate.Lost ? ink.WithAlpha(0.35f) : ink);
+    };
+    fill(18, 11, 1, ink::Sunk);
+    fill(19, 5, mate.Health, engine::Color::Rgb(0xD6452F));
+    fill(25, 3, mate.Mana, engine::Color::Rgb(0x4E7BE0));
+    row += Row * unit;
+  }
 }
 
 // As many as stand beside the row: the others are in the window.
@@ -127,6 +130,7 @@ Rect PartyQuickPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
     ++row;
   }
   const Rect covered = gui.ToScreen(all);
+  if (gui.Repainting()) PaintGauges(gui, covered, mates);
   if (pressed < others) Press(pressed);
   return covered;
 }

@@ -31,7 +31,7 @@ class PartyQuickPanel final : public HudWindow {
  private:
   std::span<const PartyMate> Shown() const;
   void Paint(engine::Gui& gui, engine::Rect at, const PartyMate& mate) const;
-  static void PaintGauges(engine::Gui& gui, engine::Rect row, const PartyMate& mate);
+  static void PaintGauges(engine::Gui& gui, engine::Rect all, std::span<const PartyMate> mates);
   void PaintBuffs(engine::Gui& gui, engine::Rect beside, const PartyMate& mate) const;
 
   const engine::GuiStyle name_, gone_, level_;  // ready-made: all rows are drawn in each frame

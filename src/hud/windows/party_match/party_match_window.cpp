@@ -104,12 +104,12 @@ void PartyMatchWindow::AskRows() {
     return ListColumn{
         .Label = std::string(skin_.Word(word)), .Share = share, .At = at, .Before = {}};
   };
-  list_.Columns() = {column("No.", 0.4f),
-                     column("Leader", 1),
-                     column("Title", 2.3f),
-                     column("Purpose", 0.9f),
+  list_.Columns() = {column("No.", 0.45f),
+                     column("Leader", 0.95f),
+                     column("Title", 2.35f),
+                     column("Purpose", 0.85f),
                      column("Level", 0.75f, Align::MiddleCenter),
-                     column("Members", 0.8f, Align::MiddleRight)};
+                     column("Members", 0.95f, Align::MiddleRight)};
   list_.Empty() = skin_.Word("Nobody looks for company there.");
   BoardList::Contents contents{
       .Rows = {}, .Page = board_.Page, .Pages = board_.Pages, .Waiting = board_.Waiting};
