@@ -290,6 +290,31 @@ TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmithAndHeTakesHisOwnWayBack) 
   EXPECT_GT(steps, 3);
 }
 
+// Nobody mends at Long Sands, which is nearer.
+TEST_F(TownTripsRoad, GoesToAnotherTownForWhatNobodyDoesHere) {
+  PlayAsBeginner();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  constexpr engine::Vec2 Beach(6210, 745);
+  Say("!go 6210 745");
+  ASSERT_TRUE(Soon([&] { return IsAt(Beach, 5); }));
+  const int free = Free();
+  for (int i = 0; i < 20; ++i) Say("!give 3632");
+  ASSERT_TRUE(Soon([&] { return Free() == free - 20; }));
+  std::string sale = "!sell";
+  for (const net::InventoryItem& item : Own().Inventory)
+    if (item.Slot >= net::FirstBagSlot && item.RefId == 3632) sale += fmt::format(" {}", item.Slot);
+  Say(sale);
+  ASSERT_TRUE(Soon([&] { return Own().Gold > 120; })) << Own().Gold;
+  Say("!wear 2");
+  const auto worn = [&] { return net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability; };
+  ASSERT_TRUE(Soon([&] { return worn() == 2; }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Soon([&] { return worn() > 2; })) << Hunt().StateText() << Told();
+  EXPECT_TRUE(IsAt(Town, 150));
+  EXPECT_TRUE(Soon([&] { return IsAt(Beach, 20); })) << Hunt().StateText();
+}
+
 // All night, for whoever has the time: TORNVALE_NIGHT=8.
 TEST_F(TownTripsRoad, ABeginnerIsRicherAfterwards) {
   PlayAsBeginner();
