@@ -1,6 +1,7 @@
 #include "automation/town/slot_memory.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "hud/hud_kit.h"
 #include "net/records/bag_rules.h"
@@ -26,8 +27,8 @@ void SlotMemory::Look(const net::OwnCharacterState& own, const hud::HudKit& kit)
     };
     const net::InventoryItem* there =
         net::ItemIn(own.Inventory, static_cast<int>(known.Place) + net::FirstBagSlot);
-    if (there && same(*there)) {
-      known = {};  // by hand
+    if (!std::exchange(known.UsedUp, true) && there && same(*there)) {
+      known = {};  // he has taken it out of the slot himself
       continue;
     }
     const auto again = std::ranges::find_if(own.Inventory, same);

@@ -22,6 +22,7 @@ class SlotMemory {
   struct Known {
     std::uint32_t Item = 0;  // 0: nothing that is used up
     std::uint32_t Place = 0;
+    bool UsedUp = false;
   };
   std::array<Known, net::QuickSlotCount> known_{};
 };

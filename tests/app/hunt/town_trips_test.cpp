@@ -44,8 +44,9 @@ class TownTripsRoad : public HuntRoad {
     ASSERT_TRUE(Soon([&] { return Free() == free; }));
   }
   // Somebody who is to go to town at once.
-  void PlayWithFullBag(int monsters = 10) {
-    Play("anna", "Aldis", monsters);
+  void PlayWithFullBag(int monsters = 10, const char* user = "anna",
+                       const char* character = "Aldis") {
+    Play(user, character, monsters);
     Say("!people");
     SetTown([](TownLoopSettings& town) {
       town.On = true;
@@ -53,6 +54,14 @@ class TownTripsRoad : public HuntRoad {
     });
     GoToField();
     FillBag();
+  }
+  // By their slots: what lies in quick slots.
+  std::map<int, std::uint32_t> AtHand() {
+    std::map<int, std::uint32_t> things;
+    for (const net::QuickSlotRecord& record : Own().QuickSlots)
+      if (const net::InventoryItem* item = net::ThingOf(Own(), record))
+        things[record.Slot] = item->RefId;
+    return things;
   }
   bool IsOnErrand(std::string_view what) {
     return Hunt().Now() == Mode::Town && Hunt().StateText() == what;
@@ -96,8 +105,14 @@ class TownTripsRoad : public HuntRoad {
 TEST_F(TownTripsRoad, AFullBagIsEmptiedAndTheHuntGoesOn) {
   PlayWithFullBag();
   Say("!wear 2");
-  const auto slots = Own().QuickSlots;
+  const auto atHand = AtHand();
+  constexpr std::uint32_t Blue = 61411;
+  ASSERT_EQ(atHand.at(2), Blue);
   ASSERT_TRUE(Hunt().StartAutoHunt());
+  const double begun = app_->Engine().Time().RealTime();
+  ASSERT_TRUE(Soon([&] { return app_->Engine().Time().RealTime() > begun + 3; }));
+  Say("!sell 15");
+  ASSERT_TRUE(Soon([&] { return Count(Blue) == 0; })) << "all of them, and the slot is empty";
   std::string seen;
   const auto look = [&] {
     if (const std::string now(Hunt().StateText()); !seen.ends_with(now)) seen += ", " + now;
@@ -107,7 +122,7 @@ TEST_F(TownTripsRoad, AFullBagIsEmptiedAndTheHuntGoesOn) {
   EXPECT_TRUE(Soon([&] { return look() || (IsBack() && Free() > 10); })) << seen << Told();
   EXPECT_THAT(seen, HasSubstr("sells, stores, has things mended, buys, goes back"));
   EXPECT_FALSE(HasWindowsOpen());
-  EXPECT_EQ(Own().QuickSlots, slots);
+  EXPECT_EQ(AtHand(), atHand);
   EXPECT_GT(net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability, 2u);
   EXPECT_TRUE(Kills());
   ExpectTheServersSay();
@@ -218,12 +233,14 @@ TEST_F(TownTripsRoad, OneTapAndThePlayerHasItInHisHands) {
   EXPECT_TRUE(Soon([&] { return IsBack() && Free() > 10; })) << "once he has let go";
 }
 
-// In the middle of a trade; then he dies on the way back.
+// In the middle of a trade, whose prices rise; then he dies on the way back.
 TEST_F(TownTripsRoad, ALostLineDeathAndALostRightDoNotStrandHim) {
-  PlayWithFullBag();
+  PlayWithFullBag(10, "ben", "Corvin");
+  Say("!keep");
   ASSERT_TRUE(Hunt().StartAutoHunt());
   for (const char* errand : {"sells", "buys"}) {
     ASSERT_TRUE(Soon([&] { return IsOnErrand(errand) && Hud().Store->Open; })) << errand;
+    Say("!keep Millers");  // who take taxes of him
     CutLine();
     ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
   }
@@ -236,8 +253,13 @@ TEST_F(TownTripsRoad, ALostLineDeathAndALostRightDoNotStrandHim) {
   EXPECT_TRUE(Kills(3)) << "and never goes again";
 }
 
-TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmith) {
+TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmithAndHeTakesHisOwnWayBack) {
   PlayWithFullBag();
+  constexpr engine::Vec2 Aside(6340, 930);
+  SetTown([&](TownLoopSettings& town) {
+    for (const engine::Vec2 at : {engine::Vec2(6400, 1016), Aside, engine::Vec2(6400, 880)})
+      town.Path.push_back({true, {}, at.x, at.y, 0});
+  });
   sample::Player cleo;
   ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
   std::uint32_t smith = 0;
@@ -257,12 +279,40 @@ TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmith) {
     return Hud().Store->Open;
   }));
   cleo.Session.Send(net::SelectEntity{smith});
+  bool aside = false;
   EXPECT_TRUE(Soon([&] {
     cleo.Session.Pump();
+    aside |= IsAt(Aside, 10);
     return IsBack();
   }));
+  EXPECT_TRUE(aside);
   EXPECT_TRUE(talks);
   EXPECT_GT(steps, 3);
+}
+
+// Nobody mends at Long Sands, which is nearer.
+TEST_F(TownTripsRoad, GoesToAnotherTownForWhatNobodyDoesHere) {
+  PlayAsBeginner();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  constexpr engine::Vec2 Beach(6210, 745);
+  Say("!go 6210 745");
+  ASSERT_TRUE(Soon([&] { return IsAt(Beach, 5); }));
+  const int free = Free();
+  for (int i = 0; i < 20; ++i) Say("!give 3632");
+  ASSERT_TRUE(Soon([&] { return Free() == free - 20; }));
+  std::string sale = "!sell";
+  for (const net::InventoryItem& item : Own().Inventory)
+    if (item.Slot >= net::FirstBagSlot && item.RefId == 3632) sale += fmt::format(" {}", item.Slot);
+  Say(sale);
+  ASSERT_TRUE(Soon([&] { return Own().Gold > 120; })) << Own().Gold;
+  Say("!wear 2");
+  const auto worn = [&] { return net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability; };
+  ASSERT_TRUE(Soon([&] { return worn() == 2; }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Soon([&] { return worn() > 2; })) << Hunt().StateText() << Told();
+  EXPECT_TRUE(IsAt(Town, 150));
+  EXPECT_TRUE(Soon([&] { return IsAt(Beach, 20); })) << Hunt().StateText();
 }
 
 // All night, for whoever has the time: TORNVALE_NIGHT=8.

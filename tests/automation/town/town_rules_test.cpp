@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "automation/hunt/hunt_settings.h"
 #include "automation/town/belongings.h"
 #include "automation/town/presence_check.h"
 #include "automation/town/supplies.h"
 #include "automation/town/town_people.h"
+#include "automation/town/trail_recorder.h"
+#include "engine/preferences/preferences.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/panels/weapon_sets/weapon_set_store.h"
@@ -11,6 +14,7 @@
 #include "net/records/quick_slots.h"
 #include "rules/things.h"
 #include "sample/server/game_tables.h"
+#include "support/temporary_folder.h"
 
 // What a trip to town takes out of the bag, and what it brings.
 namespace automation {
@@ -140,6 +144,26 @@ TEST(TownPeopleTest, KnowWhoDoesWhat) {
   EXPECT_THAT(towns[0].Merchants, testing::Not(testing::Contains(Row("NPC_CH_SPECIALTY").Id)));
   EXPECT_THAT(towns[1].Smiths, ElementsAre());
   EXPECT_THAT(towns[1].Keepers, ElementsAre(Row("NPC_SANDS_WAREHOUSE").Id));
+}
+
+TEST(TrailRecorderTest, KeepsPointsThatLieApartAndEndsWhenThereIsNoRoom) {
+  tests::TemporaryFolder folder;
+  engine::Preferences stored{folder.Path() / "stored"};
+  HuntSettings settings{stored};
+  settings.Load("Aldis");
+  TrailRecorder trail{settings};
+  trail.Look({{6418, 1010}});
+  EXPECT_TRUE(settings.Town().Path.empty());
+  trail.Begin();
+  for (const float y : {1010.0f, 1005.0f, 998.0f, 990.0f}) trail.Look({{6418, y}});
+  ASSERT_EQ(settings.Town().Path.size(), 2u);
+  EXPECT_EQ(settings.Town().Path[1].Y, 990);
+  TownLoopSettings full = settings.Town();
+  full.Path.resize(TownLoopSettings::MostPoints - 1, full.Path[0]);
+  settings.Adopt(full);
+  for (int i = 0; i < 3; ++i) trail.Look({{7000 + 20.0f * static_cast<float>(i), 900}});
+  EXPECT_EQ(settings.Town().Path.size(), TownLoopSettings::MostPoints);
+  EXPECT_FALSE(trail.IsRecording());
 }
 
 TEST(PresenceCheckTest, AsksAfterLongAndHeedsTheAnswer) {
