@@ -31,6 +31,7 @@ class Player {
   void Drag(engine::Vec2 from, engine::Vec2 to);
   void Type(std::string_view text);
   void Press(int key);
+  void Say(std::string line);  // also an order to the practice server
 
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
   // One of them; null: there are none.

@@ -16,6 +16,7 @@
 #include "login/start_screens.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
+#include "realm/groups/parties.h"
 #include "realm/things/ledger.h"
 
 namespace dice {
@@ -191,6 +192,7 @@ void Run::CompareWithRealm() {
   if (!there) throw Finding(own.Name + " isn't in the realm");
   const std::string wrong =
       Disagreement(own, there->Character->State) +
+      Disagreement(own, realm.Use<realm::Parties>().Of(*there->Character)) +
       Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, *there);
   if (!wrong.empty()) throw Finding(wrong);
   KeepBooks(*there);

@@ -14,6 +14,7 @@
 namespace automation {
 
 class HuntSettings;
+class TownTrips;
 
 // Has the own character hunt by himself for as long as he is left alone: decides a few times a
 // second what he does next, and never waits for anything without an end. Times are the game's.
@@ -21,6 +22,8 @@ class HuntSettings;
 class AutoHuntEngine {
  public:
   AutoHuntEngine(AutoHuntCallbacks& app, HuntSettings& settings);
+
+  void Join(TownTrips& trips) { trips_ = &trips; }  // without them he never restocks
 
   enum class Mode : std::uint8_t { Fight, Stopped, Dead, Travel, Town };
   bool IsHunting() const { return hunts_; }
@@ -68,6 +71,9 @@ class AutoHuntEngine {
   bool DefendsOnTheWay(const HuntSelf& self);
   void LeaveForTown(std::string_view why, std::string_view value = {});
   void GoToTown(const HuntSelf& self);
+  bool Restocks(bool mustGo);  // true: he sets out
+  void SetOutToRestock();
+  bool RunErrands();  // false: the player has taken over
 
   AutoHuntCallbacks& app_;
   HuntSettings& settings_;
@@ -100,7 +106,12 @@ class AutoHuntEngine {
   float farthest_ = 0;
   std::string why_, whyValue_;  // he goes to town, and ends there
   double waitsUntil_ = 0;
-  int trips_ = 0;
+  int tries_ = 0;
+
+  TownTrips* trips_ = nullptr;
+  bool restocks_ = false, errands_ = false;  // he goes to town for that; he is there, and at it
+  double needsSeen_ = 0;
+  HuntPlace onTheWay_;  // the next place on his way back
 };
 
 }  // namespace automation

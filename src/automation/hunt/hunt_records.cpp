@@ -123,7 +123,7 @@ void MacroExtras::Normalize() {
 }
 
 void TownLoopSettings::Normalize() {
-  constexpr std::size_t Rows = 6, MostPoints = 256;
+  constexpr std::size_t Rows = 6;
   FreeSlots = std::max(0, FreeSlots);
   Buys.resize(Rows);
   for (Purchase& row : Buys) row.Kind = std::clamp(row.Kind, 0, 6);

@@ -247,6 +247,7 @@ struct TownLoopSettings {
   std::uint64_t Sells = 0;  // kinds of things, as the pet's filter counts them
   // Draughts, scrolls and ammunition stay with him.
   std::uint64_t Stores = ((std::uint64_t{1} << 17) - 1) & ~std::uint64_t{0b111011};
+  static constexpr std::size_t MostPoints = 256;
   std::vector<SavedWorldSpot> Path;  // from town to the field
   SavedWorldSpot Area;
   int AreaRangeIndex = 10;

@@ -11,6 +11,7 @@
 #include "engine/input/held_keys.h"
 #include "features/fights/ground_skills.h"
 #include "features/messages/game_messages.h"
+#include "features/targets/captured_monsters.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
@@ -181,6 +182,9 @@ std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
 
 void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (slot >= 0 && !skill.Passive) basics_.Kit.Quick->LastPressed = slot;
+  if (registry_ && skill.Strikes() && skill.NeedsTarget &&
+      HandleCapturedMonsterRefusal(basics_.Kit, *registry_, registry_->Selected))
+    return;
   const std::uint16_t refusal = TryCast(skill).value_or(0);
   if (refusal != 0) Refuse(refusal);
 }

@@ -16,19 +16,10 @@
 namespace realm {
 namespace {
 
-std::uint8_t& CapeOf(Entity& wearer) {
-  return wearer.Own() ? wearer.Own()->CapeKind : wearer.Shown.Cape;
-}
-
-void Wear(const Realm& realm, Entity& wearer, std::uint8_t cape) {
-  CapeOf(wearer) = cape;
-  Changes::End(wearer);
-  realm.Entities.Tell(wearer, net::CapeChanged{wearer.Id(), cape});
-}
-
 void Change(Realm& realm, Entity& wearer, std::uint8_t cape) {
-  realm.Use<Changes>().Begin(wearer, net::ChangeStarted::What::Cape,
-                             [&realm, cape](Entity& now) { Wear(realm, now, cape); });
+  realm.Use<Changes>().Begin(wearer, net::ChangeStarted::What::Cape, [&realm, cape](Entity& now) {
+    realm.Use<Changes>().WearCape(now, cape);
+  });
 }
 
 void Choose(Realm& realm, Client& client, std::uint8_t cape) {
@@ -89,7 +80,8 @@ void AddCapes(Realm& realm) {
     if (!wearer) return;
     const auto cape = order.Number<std::uint8_t>(0);
     if (order.Words.size() > 2) return Change(realm, *wearer, cape);
-    if (CapeOf(*wearer) != cape || Changes::Runs(*wearer)) Wear(realm, *wearer, cape);
+    if (Changes::CapeOf(*wearer) != cape || Changes::Runs(*wearer))
+      realm.Use<Changes>().WearCape(*wearer, cape);
   });
   // "!stall Fresh bread" opens one, "!stall" closes it.
   realm.OnOrder("stall", [&realm](Client& client, const Order& order) {

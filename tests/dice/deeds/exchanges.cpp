@@ -1,5 +1,4 @@
 #include "dice/deeds.h"
-#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/exchange.h"
 #include "world/entities/entity_lookups.h"
@@ -9,18 +8,12 @@ namespace {
 
 constexpr const char* Partner = "Isolde";
 
-void Say(Player& player, std::string line) {
-  player.With = line;
-  player.Hud().Chat->SetInput(std::move(line));
-  player.Hud().Chat->SendInput();
-}
-
 // Somebody comes who agrees to everything, unless she is there.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
   const auto* partner = world::FindPlayerByName(player.Registry(), Partner);
   if (!partner)
-    Say(player, std::string("!person ") + Partner + " 33 yes");
+    player.Say(std::string("!person ") + Partner + " 33 yes");
   else
     player.Hud().PlayerMenu->AskExchange(partner->UniqueId());
   return true;
@@ -30,8 +23,8 @@ bool PartnerActs(Player& player) {
   constexpr const char* Deeds[] = {"offer 61401 5", "offer 71", "gold 500", "take 0",
                                    "take 1",        "confirm",  "approve",  "cancel"};
   if (!player.Hud().Chat || !player.Own().Exchange->Active) return false;
-  Say(player,
-      std::string("!partner ") + Deeds[player.Dice.Integer(0, static_cast<int>(std::size(Deeds)))]);
+  player.Say(std::string("!partner ") +
+             Deeds[player.Dice.Integer(0, static_cast<int>(std::size(Deeds)))]);
   return true;
 }
 

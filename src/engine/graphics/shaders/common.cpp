@@ -93,6 +93,7 @@ void main() {
 layout(std140) uniform Instances { vec4 uInstances[640]; };
 #ifdef SKINNED
 layout(std140) uniform Bones { vec4 uBones[1020]; };
+uniform highp sampler2D uWays;
 #endif
 
 void main() {
@@ -100,6 +101,11 @@ void main() {
   vec4 place = vec4(aPosition, 1.0);
   vec3 normal = aNormal;
 #ifdef SKINNED
+  int corners = int(uBones[0].z);
+  if (corners > 0) {
+    int way = int(uBones[0].y) + gl_InstanceID * corners + gl_VertexID;
+    place.xyz += texelFetch(uWays, ivec2(way & 1023, way >> 10), 0).xyz;
+  }
   ivec4 bone = ivec4(aBones) * 3 + 1 + gl_InstanceID * int(uBones[0].x);
   vec4 row0 = uBones[bone.x] * aWeights.x + uBones[bone.y] * aWeights.y +
               uBones[bone.z] * aWeights.z + uBones[bone.w] * aWeights.w;
