@@ -34,7 +34,7 @@ UIIT_STT_OPTIMIZE_A_E_EXPRESSION | Fewer effects in crowds | 혼잡할 때 효�
 UIIT_STT_GLOBAL_PASSWORD_INPUT_ERROR | Password entry has failed {0} out of {1} times. | 비밀번호를 {1}번 중 {0}번 틀렸습니다.
 UIIT_STT_GLOBAL_AUTHENTICATION_NOTICE | <sml2>To prevent auto creation,<br>please enter the number/text as it appears.</sml2> | <sml2>자동 생성을 막기 위해<br>보이는 숫자/문자를 입력하세요.</sml2>
 UIIT_STT_EVENTGUIDE | Notice | 알림
-UIIT_STT_CONFIRM_BOX | Confirmation window | 확인 창
+UIIT_STT_CONFIRM_BOX | Please confirm | 확인
 UIIT_STT_GAMEEVENTGUIDE | Game guide | 게임 안내
 UIIT_STT_GET_WHISPER | Whisper | 귓속말 받기
 UIIT_STT_INVITE_PARTY | Party invitation | 파티 초대 받기

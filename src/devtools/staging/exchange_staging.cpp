@@ -172,7 +172,6 @@ engine::Routine Play(const Stage& stage, std::shared_ptr<Reports> reports, std::
 // The realm does it all: whoever takes pictures lets the client send nothing.
 TakeBack StageExchange(const Stage& stage) {
   const std::uint32_t partner = BringPartner(stage, true);
-  // He asks: her question would lie over the window.
   stage.Ask([partner](realm::Realm& realm, realm::Client& player) {
     constexpr std::size_t Things = 3;
     constexpr std::uint64_t Gold = 12'500;
