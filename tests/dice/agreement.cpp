@@ -11,6 +11,7 @@
 #include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/own_groups.h"
+#include "net/records/party.h"
 #include "realm/realm.h"
 #include "world/entities/entity_scope.h"
 
@@ -119,6 +120,23 @@ std::string Disagreement(const net::OwnCharacterState& clientOwn,
                        net::DescribeRecord(*clientOwn.Friends),
                        net::DescribeRecord(*realmOwn.Friends));
   return all;
+}
+
+std::string Disagreement(const net::OwnCharacterState& client, const net::PartyInfo* realm) {
+  const net::PartyInfo& party = *client.Party;
+  const auto listOf = [&client](const net::PartyInfo& one) {
+    std::string list = fmt::format("led by {}", one.LeaderId);
+    std::map<std::uint32_t, std::string> members;
+    for (const net::PartyMember& member : one.Members)  // nobody is told of himself
+      members[member.MemberId] =
+          member.Name == client.Name ? member.Name : net::DescribeRecord(member);
+    for (const auto& [number, text] : members) list += fmt::format("\n{}: {}", number, text);
+    return list;
+  };
+  const std::string ours = party.InParty ? listOf(party) : "none";
+  const std::string theirs = realm ? listOf(*realm) : "none";
+  return ours == theirs ? std::string()
+                        : fmt::format("The client's party is {}\nthe realm's {}\n", ours, theirs);
 }
 
 std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,

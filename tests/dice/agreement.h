@@ -18,6 +18,9 @@ namespace dice {
 // say the same. Empty: they do.
 std::string Disagreement(const net::OwnCharacterState& client, const net::OwnCharacterState& realm);
 
+// The same of his party, as its members were told; null: he is in none.
+std::string Disagreement(const net::OwnCharacterState& client, const net::PartyInfo* realm);
+
 // The same of everybody in view.
 std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,
                          const realm::Client& seer);

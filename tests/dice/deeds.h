@@ -23,10 +23,13 @@ std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
+std::span<const Deed> BoardDeeds();  // and what others ask beside it
+std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
 
 inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,  ThingDeeds,
-                                     FightDeeds, ExchangeDeeds, GuildDeeds, FriendDeeds};
+                                     FightDeeds, ExchangeDeeds, PartyDeeds, GuildDeeds,
+                                     BoardDeeds, FriendDeeds};
 
 }  // namespace dice

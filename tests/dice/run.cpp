@@ -16,6 +16,7 @@
 #include "login/start_screens.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
+#include "realm/groups/parties.h"
 #include "realm/things/ledger.h"
 
 namespace dice {
@@ -191,6 +192,7 @@ void Run::CompareWithRealm() {
   if (!there) throw Finding(own.Name + " isn't in the realm");
   const std::string wrong =
       Disagreement(own, there->Character->State) +
+      Disagreement(own, realm.Use<realm::Parties>().Of(*there->Character)) +
       Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, *there);
   if (!wrong.empty()) throw Finding(wrong);
   KeepBooks(*there);
@@ -202,8 +204,9 @@ void Run::KeepBooks(realm::Client& player) {
   const realm::Ledger::Pages pages = world_.Server().Realm.Use<realm::Ledger>().Close(player);
   for (const auto& [who, times] : pages.Killed) counts_["= killed"].Done += times;
   counts_["= levels"].Done += pages.Levels;
-  constexpr std::string_view Names[] = {"= found", "= bought", "= sold",     "= stored",
-                                        "= used",  "= lost",   "= otherwise"};
+  constexpr std::string_view Names[] = {"= found", "= bought", "= sold",      "= stored",
+                                        "= used",  "= lost",   "= exchanged", "= otherwise"};
+  static_assert(std::size(Names) == realm::Ledger::Kinds);
   for (std::size_t kind = 0; kind < std::size(Names); ++kind)
     for (const auto& [what, times] : pages.Changes[kind].Things)
       counts_[Names[kind]].Done += std::abs(times);

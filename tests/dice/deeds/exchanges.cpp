@@ -1,5 +1,8 @@
+#include <fmt/format.h>
+
 #include "dice/deeds.h"
-#include "hud/windows/chat/chat_window.h"
+#include "features/items/bag.h"
+#include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/exchange.h"
 
@@ -21,7 +24,29 @@ bool PartnerActs(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"exchange", 6, Exchange}, {"the partner acts", 20, PartnerActs}};
+bool LayOut(Player& player) {
+  const net::InventoryItem* item = player.Any(player.Own().Inventory);
+  if (!player.Own().Exchange->Active || !item) return false;
+  if (player.OneIn(4)) {
+    player.Hud().Exchange->AskGold();
+    return true;
+  }
+  player.With = fmt::format("slot {}", item->Slot);
+  player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
+  return true;
+}
+
+// She does as he does: so some come to a good end before something comes between.
+bool Agree(Player& player) {
+  if (!player.Own().Exchange->Active) return false;
+  player.Hud().Exchange->PressExchangeAction();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"exchange", 8, Exchange},
+                         {"the partner acts", 16, PartnerActs},
+                         {"lay out", 30, LayOut},
+                         {"agree", 60, Agree}};
 
 }  // namespace
 
