@@ -77,7 +77,7 @@ std::uint16_t Friendships::Ask(PracticeCharacter& asker, std::string_view name) 
   if (asker.State.Friends->IsFull() || asked->State.Friends->IsFull()) return net::TooManyFriends;
   auto& invitations = realm_.Use<Invitations>();
   if (invitations.AskerOf(*asked, Question) == &asker) return 0;  // he has pressed it twice
-  if (invitations.AskerOf(asker, Question) == asked) {  // both want it
+  if (invitations.AskerOf(asker, Question) == asked) {            // both want it
     asker.Send(net::InvitationVoid{Question});
     invitations.Answer(asker, Question, true);
     asker.Send(net::FriendRequestResult{Outcome::Accepted});
@@ -86,7 +86,12 @@ std::uint16_t Friendships::Ask(PracticeCharacter& asker, std::string_view name) 
   invitations.Expect(
       asker, *asked, Question,
       [this](PracticeCharacter& one, PracticeCharacter& other, Invitations::Reply reply) {
-        if (reply == Invitations::Reply::Yes) Join(one, other);
+        if (reply == Invitations::Reply::Yes) {
+          const std::string key(net::FriendMessage::Concluded);
+          Join(one, other);
+          one.Send(net::FriendMessage{key, other.State.Name});
+          other.Send(net::FriendMessage{key, one.State.Name});
+        }
         one.Send(net::FriendRequestResult{OutcomeOf(reply)});
       });
   asked->Kept.Of<AskedLast>().Id = ++lastQuestion_;
@@ -108,7 +113,6 @@ void Friendships::Join(PracticeCharacter& one, PracticeCharacter& other) {
     const net::FriendEntry entry = EntryOf(whom);
     to.State.Friends->Friends.push_back(entry);
     to.Send(net::FriendChanged{entry});
-    to.Send(net::FriendMessage{std::string(net::FriendMessage::Concluded), entry.Name});
   };
   add(one, other);
   add(other, one);

@@ -1,5 +1,6 @@
 #include <cstdlib>
 #include <gmock/gmock.h>
+#include <optional>
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
@@ -209,6 +210,15 @@ TEST_F(CompanyTest, AsksOthersAndFollowsThem) {
   EXPECT_TRUE(Both([&] { return Hud().OwnCharacter()->Friends->Friends.empty(); }));
   EXPECT_TRUE(ben_.Session.OwnCharacter().Friends->Friends.empty());
   Hud().Friends->Open = false;
+  options::GameOptions options = app_->Get<options::OptionsStore>().Current();
+  options.BlockFriendRequests = true;
+  app_->Get<options::OptionsStore>().SetCurrentOptions(options, false);
+  std::optional<net::FriendRequestResult> declined;
+  ben_.Hear<net::FriendRequestResult>([&](const auto& result) { declined = result; });
+  ben_.Session.Send(net::AskFriend{"Aldis"});
+  EXPECT_TRUE(Both([&] { return declined.has_value(); }));
+  EXPECT_EQ(declined->Result, net::FriendRequestResult::Answer::Refused);
+  EXPECT_FALSE(Hud().Questions.BoxShown());
   SayHere("/trade Corvin");
   EXPECT_TRUE(logged("The exchange was refused"));
   SayHere("/trade Nobody");
