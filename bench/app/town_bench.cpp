@@ -154,16 +154,21 @@ struct Strewn final : world::EntityGround {
   float TerrainHeightAt(float x, float z) const override { return Town.TerrainHeightAt(x, z); }
 };
 
+// Among those who are about, once all of them have a body.
+world::EntityManager& Arrive(InTheWorld& client) {
+  client.Enter("anna", "Aldis");
+  const double standing = client.Engine.Time().RealTime() + 8;
+  client.Until([&] { return client.Engine.Time().RealTime() > standing; });
+  return *client.App.Features.Get<app::SessionOwner>().Registry();
+}
+
 // The same frame without footprints and with all that there can be, while 300 people and beasts go
 // on leaving new ones. Both in turns, so that a busy machine is as slow for the one as for the
 // other.
 void TownFrameOnSand(benchmark::State& state) {
   for (auto _ : state) {
     InTheWorld client({.Crowd = 300, .Width = 1280, .Height = 720});
-    client.Enter("anna", "Aldis");
-    const double standing = client.Engine.Time().RealTime() + 8;
-    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
-    world::EntityManager& registry = *client.App.Features.Get<app::SessionOwner>().Registry();
+    world::EntityManager& registry = Arrive(client);
     auto& prints = *registry.FindService<render::Footprints>();
     const world::EntityGround* const town = registry.World;
     const Strewn sand(*town);
@@ -203,10 +208,7 @@ void MinuteOnSnow(benchmark::State& state) {
   constexpr int Minute = 60 * FramesASecond;
   for (auto _ : state) {
     InTheWorld client({.Crowd = 300, .Width = 1280, .Height = 720});
-    client.Enter("anna", "Aldis");
-    const double standing = client.Engine.Time().RealTime() + 8;
-    client.Until([&] { return client.Engine.Time().RealTime() > standing; });
-    world::EntityManager& registry = *client.App.Features.Get<app::SessionOwner>().Registry();
+    world::EntityManager& registry = Arrive(client);
     const world::EntityGround* const town = registry.World;
     const Strewn snow(*town, "SNOW");
     engine::gl = engine::EmptyGlFunctions();

@@ -55,6 +55,8 @@ bool EffectStore::KeepRested(const gamedata::EffectFile& file, EffectPlayer& pla
 // It plays once where nobody sees it.
 EffectStore::Extent EffectStore::ExtentOf(const std::shared_ptr<const gamedata::EffectFile>& file) {
   constexpr int Longest = 120;
+  constexpr std::size_t MostPieces = 20'000;  // of all ticks: about a millisecond
+  constexpr float Unknown = 150;              // of what would take longer
   const auto [known, isNew] = extents_.try_emplace(file.get());
   Extent& extent = known->second;
   if (!isNew) return extent;
@@ -75,7 +77,9 @@ EffectStore::Extent EffectStore::ExtentOf(const std::shared_ptr<const gamedata::
     shapes.push_back(farthest);
   }
   std::vector<const EffectParticle*> pieces;
-  for (int tick = 0; tick < Longest && trial.Tick(); ++tick)
+  std::size_t moved = 0;
+  for (int tick = 0; tick < Longest && moved < MostPieces && trial.Tick(); ++tick) {
+    moved += trial.LiveCount();
     for (std::size_t i = 0; i < shapes.size(); ++i) {
       if (!file->Elements[i].IsDrawable()) continue;
       pieces.clear();
@@ -86,6 +90,8 @@ EffectStore::Extent EffectStore::ExtentOf(const std::shared_ptr<const gamedata::
                                                   shapes[i] * std::max({size.x, size.y, size.z}));
       }
     }
+  }
+  if (moved >= MostPieces) extent.Reach = std::max(extent.Reach, Unknown);
   return extent;
 }
 
