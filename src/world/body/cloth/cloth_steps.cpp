@@ -17,12 +17,10 @@ ClothSteps& ClothSteps::Of(engine::Scene& scene) {
 }
 
 ClothSteps::ClothSteps() {
-  worker_.Run([this] {
+  if (engine::WorksAtOnce()) return;
+  worker_ = engine::Worker("Cloth", [this](const std::stop_token&) {
     for (begins_.acquire(); !over_; begins_.acquire()) {
-      for (std::size_t i = 0; i < count_; ++i) {
-        const Step& step = steps_[i];
-        step.Garment->TakeDueSteps({step.Bones, step.Scale}, step.Speed);
-      }
+      TakeAll();
       ended_.release();
     }
   });
@@ -44,8 +42,19 @@ void ClothSteps::Ask(std::shared_ptr<ClothMeshState> garment, const ClothMeshSta
   step.Speed = speed;
 }
 
+void ClothSteps::TakeAll() {
+  for (std::size_t i = 0; i < count_; ++i) {
+    const Step& step = steps_[i];
+    step.Garment->TakeDueSteps({step.Bones, step.Scale}, step.Speed);
+  }
+}
+
 void ClothSteps::OnFrame() {
   if (count_ == 0) return;
+  if (!worker_) {
+    TakeAll();
+    return Forget();
+  }
   underWay_ = true;
   begins_.release();
 }
@@ -53,6 +62,10 @@ void ClothSteps::OnFrame() {
 void ClothSteps::Finish() {
   if (!std::exchange(underWay_, false)) return;
   ended_.acquire();
+  Forget();
+}
+
+void ClothSteps::Forget() {
   for (std::size_t i = 0; i < count_; ++i) steps_[i].Garment.reset();
   count_ = 0;
 }

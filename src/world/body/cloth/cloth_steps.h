@@ -2,12 +2,13 @@
 
 #include <cstddef>
 #include <memory>
+#include <optional>
 #include <semaphore>
 #include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/handle.h"
-#include "engine/platform/thread_pool.h"
+#include "engine/platform/worker.h"
 #include "world/body/cloth/cloth_mesh_state.h"
 
 namespace world {
@@ -39,12 +40,15 @@ class ClothSteps final : public engine::Component {
     std::vector<engine::Vec4> Bones;
     float Scale, Speed;
   };
+  void TakeAll();
+  void Forget();
+
   std::vector<Step> steps_;  // with the memory of earlier ones behind them
   std::size_t count_ = 0;
   // A task for each frame would ask for memory each time.
   std::binary_semaphore begins_{0}, ended_{0};
   bool underWay_ = false, over_ = false;
-  engine::ThreadPool worker_{"Cloth", 1};
+  std::optional<engine::Worker> worker_;  // none where all is done at once
 };
 
 }  // namespace world
