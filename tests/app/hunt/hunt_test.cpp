@@ -69,7 +69,7 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
   GoToField();
   Set([](auto& settings) {
     settings.RangeIndex = 6;
-    settings.AttackSkills = {77, 130, Trap};  // one of them has never been learned
+    settings.AttackSkills = {Trap, 77, 130};  // one of them has never been learned
   });
   bool laid = false;
   const auto casts = app_->Session().On<net::ActionStarted>([&](const net::ActionStarted& begun) {
@@ -96,7 +96,9 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
     for (const char* order : orders) Say(order);
     EXPECT_TRUE(Kills(2)) << Hunt().StateText();
   }
-  EXPECT_TRUE(laid) << "what is cast on a place goes before his target's feet";
+  // What is cast on a place waits for somebody close by.
+  Say("!monster 1933 30 0 giant");
+  EXPECT_TRUE(Soon([&] { return laid; })) << Hunt().StateText();
 }
 
 TEST_F(HuntRoad, OthersDoNotEndIt) {
