@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
-#include <map>
 #include <set>
-#include <string_view>
 
+#include "features/pets/pet_list.h"
+#include "net/records/exchange.h"
 #include "net/records/field_printer.h"
+#include "net/records/guild.h"
+#include "net/records/party.h"
+#include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "world/entities/entity_scope.h"
 
@@ -19,6 +22,12 @@ class FieldTexts {
  public:
   template <class Value>
   void operator()(const char* name, const Value& value, net::UpTo = {}) {
+    static const std::set<std::string_view> Compared{
+        "Level",       "HighestLevel", "Exp",          "SkillExp", "Gold",
+        "SkillPoints", "StatPoints",   "BerserkGauge", "Hp",       "Mp",
+        "BagSize",     "Masteries",    "Skills",       "Quests",   "FinishedQuests",
+        "LifeState",   "CapeKind",     "Name",         "UniqueId"};
+    if (!Compared.contains(name)) return;
     net::FieldPrinter printer;
     printer(name, value);
     Texts[name] = printer.Line();
@@ -33,96 +42,157 @@ class FieldTexts {
   }
   bool More(bool wanted) const { return wanted; }
 
-  std::map<std::string_view, std::string> Texts;
+  Facts Texts;
 };
 
+std::string TextOf(net::InventoryItem item) {
+  item.RemainingSeconds = 0;  // as it was told once
+  for (net::PetService& service : item.Services) service.Milliseconds = 0;
+  return "{" + net::DescribeRecord(item) + "}";
+}
+
+void AddBags(Facts& facts, const net::OwnCharacterState& own) {
+  for (const net::InventoryItem& item : own.Inventory)
+    facts[fmt::format("Bag {}", item.Slot)] += TextOf(item);
+  for (const net::InventoryItem& item : own.AvatarItems)
+    facts[fmt::format("Costumes {}", item.Slot)] += TextOf(item);
+  for (const auto& [id, bag] : own.Bags) {
+    if (id.Kind != net::BagKind::Storage && id.Kind != net::BagKind::Pet) continue;
+    std::map<int, std::string> things;
+    for (const net::InventoryItem& item : bag.Items) things[item.Slot] += TextOf(item);
+    std::string& text = facts[fmt::format("Other bag {} {}", static_cast<int>(id.Kind), id.Owner)];
+    text = fmt::format("{} gold", bag.Gold);
+    for (const auto& [slot, thing] : things) text += thing;
+  }
+}
+
+void AddParty(Facts& facts, const net::PartyInfo& party) {
+  if (!party.InParty) return;
+  std::set<std::string> members;
+  for (const net::PartyMember& one : party.Members)
+    members.insert(fmt::format("{} {} level {}{}", one.MemberId, one.Name, one.Level,
+                               one.MemberId == party.LeaderId ? ", leads" : ""));
+  std::string& text = facts["Party"] = fmt::format("kind {}", party.Kind);
+  for (const std::string& member : members) text += "; " + member;
+}
+
 // Both keep their lists in an order of their own.
-net::OwnCharacterData InOrder(const net::OwnCharacterData& from) {
+Facts FactsOf(const net::OwnCharacterState& from) {
   net::OwnCharacterData own = from;
-  std::ranges::sort(own.Inventory, {}, &net::InventoryItem::Slot);
-  std::ranges::sort(own.AvatarItems, {}, &net::InventoryItem::Slot);
   std::ranges::sort(own.Skills);
   std::ranges::sort(own.FinishedQuests);
   std::ranges::sort(own.Masteries, {}, &net::MasteryLevel::Mastery);
   std::ranges::sort(own.Quests, {}, &net::QuestEntry::QuestId);
-  for (auto* items : {&own.Inventory, &own.AvatarItems})
-    for (net::InventoryItem& item : *items) {
-      item.RemainingSeconds = 0;  // as it was told once
-      for (net::PetService& service : item.Services) service.Milliseconds = 0;
-    }
-  return own;
+  FieldTexts fields;
+  own.Fields(fields);
+  AddBags(fields.Texts, from);
+  AddParty(fields.Texts, *from.Party);
+  if (from.Guild->InGuild) fields.Texts["Guild"] = from.Guild->Name;
+  if (from.Exchange->Active) fields.Texts["Exchange"] = "is open";
+  return std::move(fields.Texts);
 }
 
-// Slot by slot, where only one of them differs.
-std::string Compare(std::string_view name, const std::vector<net::InventoryItem>& client,
-                    const std::vector<net::InventoryItem>& realm) {
-  const auto bySlot = [](const std::vector<net::InventoryItem>& items) {
-    std::map<int, std::string> texts;
-    for (const net::InventoryItem& item : items)
-      texts[item.Slot] += "{" + net::DescribeRecord(item) + "}";
-    return texts;
-  };
-  auto ours = bySlot(client), theirs = bySlot(realm);
+void AddPet(Facts& facts, const net::PetRecord& pet) {
+  facts[fmt::format("Pet {}", pet.UniqueId)] = fmt::format(
+      "{} {} health {} level {} options {:x}", pet.RefId, pet.Name, pet.Hp, pet.Level, pet.Options);
+}
+
+std::string TextOf(const std::vector<net::SpawnBuff>& buffs) {
+  std::set<std::string> all;
+  for (const net::SpawnBuff& buff : buffs)
+    all.insert(fmt::format(" {} ({})", buff.SkillId, buff.Token));
+  std::string text;
+  for (const std::string& one : all) text += one;
+  return text;
+}
+
+Neighbour Describe(const realm::Realm& realm, const realm::Entity& one) {
+  constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
+  Neighbour neighbour{.Name = one.Shown.Name,
+                      .Buffs = TextOf(one.Shown.Buffs),
+                      .IsThing = one.Kind() == net::EntityKind::Item,
+                      .Alive = one.Alive(),
+                      .At = {}};
+  if (realm.Now() >= one.Walk.Arrives() + Settled) neighbour.At = one.Walk.At(realm.Now());
+  return neighbour;
+}
+
+std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView& realm,
+                    const world::EntityScope& shown) {
+  constexpr float Near = 30;  // both reckon by themselves
+  const auto found = realm.Around.find(id);
+  const std::string who = fmt::format("{} {}", id, ours.Spawn.Name);
+  if (found == realm.Around.end())
+    return who + " is there for the client, and the realm shows him to nobody here\n";
+  const Neighbour& theirs = found->second;
   std::string all;
-  for (int slot = 0; slot < 256; ++slot)
-    if (ours[slot] != theirs[slot])
-      all += fmt::format("{}: the client has {}, the realm {}\n", name, ours[slot], theirs[slot]);
+  if (ours.Dead == theirs.Alive && !theirs.IsThing)
+    all += fmt::format("{} is {} for the client, and not in the realm\n", who,
+                       ours.Dead ? "dead" : "alive");
+  if (const std::string buffs = TextOf(ours.Spawn.Buffs); buffs != theirs.Buffs)
+    all += fmt::format("{} has the buffs{} for the client, and{} in the realm\n", who, buffs,
+                       theirs.Buffs);
+  const auto at = theirs.At.Region == 0 ? std::nullopt : shown.RegionToWorld(theirs.At);
+  const float away = at ? std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) : 0;
+  if (away > Near)
+    all += fmt::format(
+        "{} is {:.0f} away from where the realm has it: at {:.0f} {:.0f}, not {:.0f} {:.0f}\n", who,
+        away, ours.Position.x, ours.Position.z, at->x, at->z);
+  return all;
+}
+
+// The client knows other bags only once they were opened.
+std::string Compare(const Facts& client, const Facts& realm) {
+  std::string all;
+  const auto tell = [&all](const std::string& name, std::string_view ours,
+                           std::string_view theirs) {
+    if (ours != theirs)
+      all += fmt::format("{}: the client has {}, the realm {}\n", name,
+                         ours.empty() ? "nothing" : ours, theirs.empty() ? "nothing" : theirs);
+  };
+  for (const auto& [name, text] : client) {
+    const auto theirs = realm.find(name);
+    tell(name, text, theirs == realm.end() ? std::string_view() : theirs->second);
+  }
+  for (const auto& [name, text] : realm)
+    if (!client.contains(name) && !name.starts_with("Other bag")) tell(name, {}, text);
   return all;
 }
 
 }  // namespace
 
-std::string Disagreement(const net::OwnCharacterState& clientOwn,
-                         const net::OwnCharacterState& realmOwn) {
-  static const std::set<std::string_view> Compared{
-      "Level",       "HighestLevel", "Exp",          "SkillExp", "Gold",
-      "SkillPoints", "StatPoints",   "BerserkGauge", "Hp",       "Mp",
-      "BagSize",     "Masteries",    "Skills",       "Quests",   "FinishedQuests",
-      "LifeState",   "CapeKind",     "Name",         "UniqueId"};
-  net::OwnCharacterData client = InOrder(clientOwn), realm = InOrder(realmOwn);
-  std::string all = Compare("Bag", client.Inventory, realm.Inventory) +
-                    Compare("Costumes", client.AvatarItems, realm.AvatarItems);
-  FieldTexts ours, theirs;
-  client.Fields(ours);
-  realm.Fields(theirs);
-  for (const auto& [name, text] : ours.Texts)
-    if (Compared.contains(name) && text != theirs.Texts[name])
-      all += fmt::format("the client has {}, the realm {}\n", text, theirs.Texts[name]);
-  return all;
+RealmView ViewOf(realm::Realm& realm, std::string_view name) {
+  RealmView view;
+  realm::Client* player = realm.FindPlayer(name);
+  if (!player || !player->Body) return view;
+  view.Own = FactsOf(player->Character->State);
+  for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
+  view.Around[player->UniqueId()] = Describe(realm, *player->Body);
+  for (const std::uint32_t id : player->Sees)
+    if (const realm::Entity* one = realm.Entities.Find(id)) view.Around[id] = Describe(realm, *one);
+  return view;
 }
 
-std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,
-                         const realm::Client& seer) {
-  constexpr float Near = 200;                 // both reckon by themselves
-  constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
+std::string Disagreement(const net::OwnCharacterState& own, const features::PetList& pets,
+                         const RealmView& realm) {
+  if (realm.Own.empty()) return own.Name + " isn't in the realm\n";
+  Facts facts = FactsOf(own);
+  for (const net::PetRecord& pet : pets.All()) AddPet(facts, pet);
+  return Compare(facts, realm.Own);
+}
+
+std::string Disagreement(const world::EntityScope& shown, const RealmView& realm) {
   std::string all;
-  const auto compare = [&](std::uint32_t id, const world::Figure& ours) {
-    const realm::Entity* theirs = realm.Entities.Find(id);
-    if (!theirs) {
-      all +=
-          fmt::format("{} {} is there for the client, and not in the realm\n", id, ours.Spawn.Name);
-      return;
-    }
-    if (ours.Dead == theirs->Alive() && theirs->Kind() != net::EntityKind::Item)
-      all += fmt::format("{} {} is {} for the client, and not in the realm\n", id, ours.Spawn.Name,
-                         ours.Dead ? "dead" : "alive");
-    if (realm.Now() < theirs->Walk.Arrives() + Settled) return;
-    const auto at = client.RegionToWorld(theirs->Walk.At(realm.Now()));
-    if (at && std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) > Near)
-      all += fmt::format("{} {} is {:.0f} away from where the realm has it\n", id, ours.Spawn.Name,
-                         std::hypot(at->x - ours.Position.x, at->z - ours.Position.z));
-  };
-  client.Entities.First([&](const world::EntityRecord& one) {
-    compare(one.UniqueId(), one);
+  shown.Entities.First([&](const world::EntityRecord& one) {
+    all += Compare(one.UniqueId(), one, realm, shown);
     return false;
   });
-  if (const world::Figure* own = client.OwnFigure()) compare(client.OwnUniqueId, *own);
+  if (const world::Figure* figure = shown.OwnFigure())
+    all += Compare(shown.OwnUniqueId, *figure, realm, shown);
   // Things on the ground go after their own time, whatever the realm does.
-  for (const std::uint32_t id : std::set(seer.Sees.begin(), seer.Sees.end()))
-    if (const realm::Entity* one = realm.Entities.Find(id);
-        one && !client.Entities.Find(id) && one->Kind() != net::EntityKind::Item)
-      all += fmt::format("The realm shows {}, the client doesn't: {}\n", id,
-                         net::DescribeRecord(one->Shown));
+  for (const auto& [id, one] : realm.Around)
+    if (!one.IsThing && id != shown.OwnUniqueId && !shown.Entities.Find(id))
+      all += fmt::format("The realm shows {} {}, the client doesn't\n", id, one.Name);
   return all;
 }
 

@@ -27,7 +27,7 @@ class Client {
   // A frame, or what the phone lets happen in its place.
   void Step();
 
-  dice::Trouble Trouble;
+  dice::Network Network;
   void CutLine(const std::string& why);
 
   engine::Engine& Engine() { return *engine_; }

@@ -23,8 +23,9 @@ std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
+std::span<const Deed> MeetingDeeds();  // with whoever else is there
 
-inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,  TownDeeds,
-                                     ThingDeeds, FightDeeds, ExchangeDeeds};
+inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,   ThingDeeds,
+                                     FightDeeds, ExchangeDeeds, MeetingDeeds};
 
 }  // namespace dice

@@ -4,6 +4,8 @@
 #include "net/records/entities.h"
 #include "realm/fights/fights.h"
 #include "realm/realm.h"
+#include "realm/things/drops.h"
+#include "realm/things/ledger.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
 
@@ -45,6 +47,7 @@ class Crowd {
     if (!all_.empty())
       realm.Clock.Every(Stay, [this] {
         const Stroller gone = all_.front();
+        realm_.Use<Drops>().Dissolve(gone.Id);
         realm_.Entities.Remove(gone.Id);
         all_.erase(all_.begin());
         Come(gone.Haunt);
@@ -105,7 +108,10 @@ class Crowd {
       shown.Name = "Walker" + std::to_string(shown.UniqueId);
       JoinGuild(shown);
     }
-    all_.push_back({realm_.Entities.Add(std::move(shown)).Id(), haunt});
+    Entity& one = realm_.Entities.Add(std::move(shown));
+    if (one.Kind() == EntityKind::Item)
+      realm_.Use<Ledger>().Appears(realm_.Use<Drops>().ThingIn(one), 0);
+    all_.push_back({one.Id(), haunt});
     if (folk.Walk > 0) Act(all_.back());
   }
 

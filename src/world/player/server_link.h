@@ -37,6 +37,7 @@ class ServerLink {
 
   // The server walks our character there. False: it only repeats what we have asked.
   bool IsOrder(engine::Vec3 goal, float speed, double now);
+  bool HasAskedSince(double when) const { return lastSent_ > when; }
   bool WasOwnStop() const { return ownStop_; }  // the one it has just told
   enum class Correction { Keep, Snap };
   // It says where the body is, and why.

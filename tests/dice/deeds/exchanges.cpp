@@ -1,4 +1,5 @@
 #include "dice/deeds.h"
+#include "engine/gui/gui_system.h"
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/exchange.h"
@@ -15,9 +16,13 @@ void Say(Player& player, std::string line) {
   player.Hud().Chat->SendInput();
 }
 
-// Somebody comes who agrees to everything, unless she is there.
+// Whoever is there; or somebody comes who agrees to everything.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
+  if (const std::uint32_t who = player.OneIn(2) ? player.Somebody() : 0; who != 0) {
+    player.Hud().PlayerMenu->AskExchange(who);
+    return true;
+  }
   const auto* partner = world::FindPlayerByName(player.Registry(), Partner);
   if (!partner)
     Say(player, std::string("!person ") + Partner + " 33 yes");
@@ -35,7 +40,18 @@ bool PartnerActs(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"exchange", 6, Exchange}, {"the partner acts", 20, PartnerActs}};
+// Confirms what lies there, then approves it.
+bool Agree(Player& player) {
+  if (!player.Own().Exchange->Active) return false;
+  const auto button = player.Engine().Interface().PointOn(
+      player.Hud(), engine::GuiId("step").In(engine::GuiId("Exchange")));
+  if (!button) return false;
+  player.Tap(*button);
+  return true;
+}
+
+constexpr Deed Rows[] = {
+    {"exchange", 6, Exchange}, {"agree", 30, Agree}, {"the partner acts", 20, PartnerActs}};
 
 }  // namespace
 
