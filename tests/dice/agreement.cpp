@@ -97,13 +97,18 @@ void AddPet(Facts& facts, const net::PetRecord& pet) {
       "{} {} health {} level {} options {:x}", pet.RefId, pet.Name, pet.Hp, pet.Level, pet.Options);
 }
 
-std::string TextOf(const std::vector<net::SpawnBuff>& buffs) {
+template <class Buff>
+std::string TextOf(const std::vector<Buff>& buffs) {
   std::set<std::string> all;
-  for (const net::SpawnBuff& buff : buffs)
-    all.insert(fmt::format(" {} ({})", buff.SkillId, buff.Token));
+  for (const Buff& buff : buffs) all.insert(fmt::format(" {} ({})", buff.SkillId, buff.Token));
   std::string text;
   for (const std::string& one : all) text += one;
   return text;
+}
+
+template <class Buff>
+void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
+  if (!buffs.empty()) facts["Buffs"] = TextOf(buffs);
 }
 
 Neighbour Describe(const realm::Realm& realm, const realm::Entity& one) {
@@ -129,7 +134,8 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
   if (ours.Dead == theirs.Alive && !theirs.IsThing)
     all += fmt::format("{} is {} for the client, and not in the realm\n", who,
                        ours.Dead ? "dead" : "alive");
-  if (const std::string buffs = TextOf(ours.Spawn.Buffs); buffs != theirs.Buffs)
+  const std::string buffs = TextOf(ours.Spawn.Buffs);
+  if (!shown.IsOwn(id) && buffs != theirs.Buffs)
     all += fmt::format("{} has the buffs{} for the client, and{} in the realm\n", who, buffs,
                        theirs.Buffs);
   const auto at = theirs.At.Region == 0 ? std::nullopt : shown.RegionToWorld(theirs.At);
@@ -167,6 +173,7 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
   for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
+  AddBuffs(view.Own, player->Body->Shown.Buffs);
   view.Around[player->UniqueId()] = Describe(realm, *player->Body);
   for (const std::uint32_t id : player->Sees)
     if (const realm::Entity* one = realm.Entities.Find(id)) view.Around[id] = Describe(realm, *one);
@@ -178,6 +185,7 @@ std::string Disagreement(const net::OwnCharacterState& own, const features::PetL
   if (realm.Own.empty()) return own.Name + " isn't in the realm\n";
   Facts facts = FactsOf(own);
   for (const net::PetRecord& pet : pets.All()) AddPet(facts, pet);
+  AddBuffs(facts, own.Buffs);
   return Compare(facts, realm.Own);
 }
 

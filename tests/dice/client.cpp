@@ -23,6 +23,7 @@ void Client::Start() {
   engine_->Stored().SetText("host", "127.0.0.1");
   app::TornvaleApp::AddLoadHooks(*engine_);
   engine_->StepFrame();
+  app_ = &app::TornvaleApp::Boot(*engine_);
   Session().Dial = [this](net::ServerKind server, const std::string&, std::uint16_t) {
     const auto wire = std::make_shared<Wire>(
         world_.Dial(server), [this] { return world_.Seconds(); }, Network,

@@ -44,14 +44,19 @@ const Deed* Find(std::string_view name) {
   return nullptr;
 }
 
-const Deed& Choose(engine::Random dice) {
+// `favoured`: the subject that he has in mind.
+const Deed& Choose(engine::Random dice, std::size_t favoured) {
+  constexpr int Eager = 6;
+  const auto often = [favoured](std::size_t subject, const Deed& deed) {
+    return deed.Often * (subject == favoured ? Eager : 1);
+  };
   int all = 0;
-  for (const auto rows : DeedRows)
-    for (const Deed& deed : rows()) all += deed.Often;
+  for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
+    for (const Deed& deed : DeedRows[subject]()) all += often(subject, deed);
   int left = dice.Integer(0, all);
-  for (const auto rows : DeedRows)
-    for (const Deed& deed : rows())
-      if ((left -= deed.Often) < 0) return deed;
+  for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
+    for (const Deed& deed : DeedRows[subject]())
+      if ((left -= often(subject, deed)) < 0) return deed;
   throw std::logic_error("There are no deeds");
 }
 
@@ -159,10 +164,13 @@ void Run::Enter() {
 
 void Run::Act() {
   constexpr int Attempts = 6;  // most need something that isn't there
+  constexpr int Lasts = 30;    // deeds, until he has something else in mind
+  const auto favoured = static_cast<std::size_t>(
+      Mixed(plan_.Seed, deeds_ / Lasts, "mind").Integer(0, static_cast<int>(DeedRows.size())));
   inWorld_ = world_.Seconds();
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt))), attempt)) return;
+      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), favoured), attempt)) return;
       continue;
     }
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "features/items/bag.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/store/store_window.h"
@@ -37,6 +38,14 @@ bool PressGood(Player& player) {
   return true;
 }
 
+bool SellThing(Player& player) {
+  const net::InventoryItem* thing = player.Any(player.Own().Inventory);
+  if (!player.Hud().Store->Open || !thing) return false;
+  player.With = fmt::format("{} in slot {}", thing->RefId, thing->Slot);
+  player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*thing));
+  return true;
+}
+
 bool Confirm(Player& player) {
   if (!player.Hud().Questions.BoxShown()) return false;
   player.With = player.Hud().Questions.BoxText();
@@ -52,11 +61,10 @@ bool ConfirmAmount(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"confirm an amount", 60, ConfirmAmount},
-                         {"talk", 12, Talk},
-                         {"choose a line", 60, ChooseLine},
-                         {"press a good", 40, PressGood},
-                         {"answer a question", 60, Confirm}};
+constexpr Deed Rows[] = {
+    {"confirm an amount", 60, ConfirmAmount}, {"talk", 12, Talk},
+    {"choose a line", 60, ChooseLine},        {"press a good", 40, PressGood},
+    {"sell a thing", 40, SellThing},          {"answer a question", 60, Confirm}};
 
 }  // namespace
 
