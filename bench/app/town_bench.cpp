@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/in_the_world.h"
+#include "engine/bones_arithmetic.h"
 #include "engine/core/allocations.h"
 #include "engine/graphics/device.h"
 #include "engine/graphics/gl.h"
@@ -81,6 +82,57 @@ BENCHMARK(TownFrame)
     ->Args({300, 0, 1})
     ->Args({300, 500, 1})
     ->Args({800, 0, 1})
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(1);
+
+// The same people stand, then fight, then are under three skills each, then both: each beside the
+// bare arithmetic of 300 bodies' bones, measured in turns with it.
+void TownFight(benchmark::State& state) {
+  for (auto _ : state) {
+    InTheWorld client({.Crowd = static_cast<int>(state.range(0)), .Width = 1280, .Height = 720});
+    client.Enter("anna", "Aldis");
+    const auto settle = [&](double seconds) {
+      const double until = client.Engine.Time().RealTime() + seconds;
+      client.Until([&] { return client.Engine.Time().RealTime() > until; });
+    };
+    BonesArithmetic bones;
+    settle(8);
+    engine::gl = engine::EmptyGlFunctions();  // for good: the real one knows nothing of what comes
+    const auto measure = [&](const std::string& name) {
+      std::vector<double> own, bare, allocations, draws;
+      settle(8);
+      for (int turn = 0; turn < 6; ++turn) {
+        const Frames frames = Watch(client, 40);
+        own.insert(own.end(), frames.Own.begin(), frames.Own.end());
+        allocations.push_back(Middle(frames.Allocations));
+        draws.push_back(Middle(frames.Draws));
+        for (int i = 0; i < 5; ++i) {
+          const double before = InTheWorld::OwnSeconds();
+          bones.PoseAll();
+          bare.push_back(InTheWorld::OwnSeconds() - before);
+        }
+      }
+      state.counters[name + ": ms"] = Middle(own) * 1000;
+      state.counters[name + ": to bones"] = Middle(own) / Middle(bare);
+      state.counters[name + ": draws"] = Middle(draws);
+      state.counters[name + ": allocations"] = Middle(allocations);
+      return Middle(own);
+    };
+    measure("1 stand");
+    client.Say("!brawl");
+    state.SetIterationTime(measure("2 fight"));
+    client.Say("!brawl");
+    client.Say("!enchant 134 140 183");
+    measure("3 buffs");
+    client.Say("!brawl");
+    measure("4 fight with buffs");
+  }
+}
+BENCHMARK(TownFight)
+    ->ArgName("crowd")
+    ->Arg(360)  // 215 people among them
+    ->Arg(725)  // 435
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(1);

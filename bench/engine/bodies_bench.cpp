@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/bodies/body.h"
+#include "engine/bones_arithmetic.h"
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 
@@ -11,7 +12,7 @@ namespace {
 
 using namespace engine;
 
-constexpr int Bodies = 300, Bones = 60, Keys = 8;
+constexpr int Bodies = BonesArithmetic::Bodies, Bones = BonesArithmetic::Bones, Keys = 8;
 
 std::shared_ptr<Skeleton> Tree() {
   auto skeleton = std::make_shared<Skeleton>();
@@ -56,24 +57,9 @@ void PoseBodies(benchmark::State& state) {
 }
 BENCHMARK(PoseBodies)->Unit(benchmark::kMillisecond);
 
-// What any way to pose them does at least: between two keys, to a matrix, times the parent, times
-// the bind matrix.
 void PoseBodiesYardstick(benchmark::State& state) {
-  const Mat4 bind = glm::mat4_cast(Quat(Vec3(0.1f, 0.2f, 0.3f)));
-  const Quat from(Vec3(0.5f, 0, 0)), to(Vec3(0, 0.5f, 0));
-  std::vector<Mat4> placed(Bones), bones(Bones);
-  float part = 0;
-  for (auto _ : state)
-    for (int body = 0; body < Bodies; ++body) {
-      for (std::size_t bone = 0; bone < Bones; ++bone) {
-        part = part > 1 ? 0 : part + 0.001f;
-        Mat4 local = glm::mat4_cast(glm::slerp(from, to, part));
-        local[3] = Vec4(0, 1, 0, 1);
-        placed[bone] = bone == 0 ? local : placed[(bone - 1) / 2] * local;
-        bones[bone] = placed[bone] * bind;
-      }
-      benchmark::DoNotOptimize(bones.data());
-    }
+  BonesArithmetic bones;
+  for (auto _ : state) bones.PoseAll();
 }
 BENCHMARK(PoseBodiesYardstick)->Unit(benchmark::kMillisecond);
 

@@ -4,8 +4,6 @@
 #include "app/in_the_world.h"
 #include "app/world/world_hud.h"
 #include "engine/core/allocations.h"
-#include "engine/core/object.h"
-#include "engine/gui/gui.h"
 #include "engine/gui/gui_system.h"
 #include "features/players/party_rows.h"
 #include "hud/game_hud.h"
@@ -17,19 +15,6 @@
 // The rows of a whole party whose gauges and places change each second, against a repaint of all
 // that is on the screen.
 namespace {
-
-struct RowsAlone final : engine::Component {
-  explicit RowsAlone(hud::GameHud& hud) : Hud(hud) {}
-  void OnGui(engine::Gui& gui) override {
-    if (!Draws || !gui.Repainting()) return;
-    const double start = InTheWorld::OwnSeconds();
-    Hud.PartyQuick->Draw(gui, Hud.Screen());
-    Took = InTheWorld::OwnSeconds() - start;
-  }
-  hud::GameHud& Hud;
-  bool Draws = false;  // otherwise the whole interface would have them twice
-  double Took = 0;
-};
 
 void RowsOfAParty(benchmark::State& state) {
   constexpr std::uint32_t Others = 7, First = 900'000;
@@ -56,45 +41,69 @@ void RowsOfAParty(benchmark::State& state) {
 
   hud::GameHud& hud = *client.App.Features.Get<app::WorldHud>().Hud();
   auto& rows = client.App.Features.Get<features::PartyRows>();
-  auto& alone = hud.Owner().Add<RowsAlone>(hud);
-  engine::Component *row[] = {&alone}, *all[] = {&hud};
-  engine::GuiSystem system(client.Engine.Texts()), whole(client.Engine.Texts());
-  std::int64_t allocations = 0, passes = 0;
-  double spent = 0, wholeSpent = 0;
+  bool shown = true;
+  hud.PartyQuick->InParty = [&shown] { return shown; };
+  engine::Component* all[] = {&hud};
+  engine::GuiSystem system(client.Engine.Texts());
+  struct Cost {
+    double Seconds = 0, Allocations = 0;
+    Cost operator+(const Cost& other) const {
+      return {Seconds + other.Seconds, Allocations + other.Allocations};
+    }
+    Cost operator-(const Cost& other) const {
+      return {Seconds - other.Seconds, Allocations - other.Allocations};
+    }
+  };
+  const auto costOf = [](const auto& work) -> Cost {
+    const auto before = engine::Allocations::SoFar().Count;
+    const double start = InTheWorld::OwnSeconds();
+    work();
+    const double took = InTheWorld::OwnSeconds() - start;
+    return {took, static_cast<double>(engine::Allocations::SoFar().Count - before)};
+  };
+  // In a warm cache, and often enough that the look at the clock doesn't count.
+  constexpr int Often = 16;
+  const auto repaint = [&](bool party) -> Cost {
+    shown = party;
+    const auto pass = [&] { system.RunPass(all, {1280, 720}, client.Engine.Time().RealTime()); };
+    pass();
+    const Cost cost = costOf([&] {
+      for (int i = 0; i < Often; ++i) pass();
+    });
+    return {cost.Seconds / Often, cost.Allocations / Often};
+  };
+  constexpr int Second = 60;  // frames
+  const auto follow = [&](int pass) {
+    for (std::uint32_t i = 0; i < Others && pass % Second == 0; ++i) {
+      net::PartyMemberChanged change{.What = net::PartyMemberChanged::Change::Gauges};
+      change.Member.MemberId = 2 + i;
+      change.Member.Hp = static_cast<std::uint8_t>(1 + (pass / Second + i) % 10);
+      session.Raise(change);
+      change.What = net::PartyMemberChanged::Change::Place;
+      change.Member.Position = own.Position;
+      change.Member.Position.X += static_cast<float>(pass % 100);
+      session.Raise(change);
+    }
+    rows.Tick(client.Engine.Time().RealTime());
+  };
+  Cost spent, whole;
+  int passes = 0;
   for (auto _ : state) {
     client.Engine.StepFrame();
     ++passes;
-    // Both are measured in a warm cache: the frame has just been drawn.
-    whole.RunPass(all, {1280, 720}, client.Engine.Time().RealTime());
-    const auto before = engine::Allocations::SoFar().Count;
-    const double start = InTheWorld::OwnSeconds();
-    if (passes % 60 == 0)
-      for (std::uint32_t i = 0; i < Others; ++i) {
-        net::PartyMemberChanged change{.What = net::PartyMemberChanged::Change::Gauges};
-        change.Member.MemberId = 2 + i;
-        change.Member.Hp = static_cast<std::uint8_t>(1 + (passes / 60 + i) % 10);
-        session.Raise(change);
-        change.What = net::PartyMemberChanged::Change::Place;
-        change.Member.Position = own.Position;
-        change.Member.Position.X += static_cast<float>(passes % 100);
-        session.Raise(change);
-      }
-    rows.Tick(client.Engine.Time().RealTime());
-    const double followed = InTheWorld::OwnSeconds() - start;
-    alone.Draws = true;
-    system.RunPass(row, {1280, 720}, client.Engine.Time().RealTime());
-    alone.Draws = false;
-    const double took = followed + alone.Took;
-    state.SetIterationTime(took);
-    if (passes > 70) allocations += engine::Allocations::SoFar().Count - before;
-    spent += took;
-    const double then = InTheWorld::OwnSeconds();
-    whole.RunPass(all, {1280, 720}, client.Engine.Time().RealTime());
-    wholeSpent += InTheWorld::OwnSeconds() - then;
+    rows.Tick(client.Engine.Time().RealTime());  // as warm as the rest
+    const Cost followed = costOf([&] { follow(passes); }) - costOf([] {});
+    const bool first = passes % 2 == 0;  // none of the two is always the later one
+    const Cost one = repaint(first), other = repaint(!first);
+    const Cost with = first ? one : other;
+    const Cost took = with - (first ? other : one) + followed;
+    state.SetIterationTime(took.Seconds);
+    if (passes <= Second) continue;
+    spent = spent + took;
+    whole = whole + with;
   }
-  state.counters["allocations"] = static_cast<double>(allocations) /
-                                  static_cast<double>(std::max<std::int64_t>(1, passes - 70));
-  state.counters["share of the HUD %"] = 100 * spent / wholeSpent;
+  state.counters["allocations"] = spent.Allocations / (passes - Second);
+  state.counters["share of the HUD %"] = 100 * spent.Seconds / whole.Seconds;
 }
 BENCHMARK(RowsOfAParty)->Iterations(240)->UseManualTime()->Unit(benchmark::kMicrosecond);
 

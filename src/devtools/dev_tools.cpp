@@ -16,6 +16,7 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/hud_commands.h"
 #include "devtools/console/hunt_commands.h"
+#include "devtools/console/match_commands.h"
 #include "devtools/console/own_commands.h"
 #include "devtools/console/pointer_commands.h"
 #include "devtools/console/quest_commands.h"
@@ -105,6 +106,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   });
   AddHudCommands(console, state, app);
   AddPointerCommands(console, stage, app);
+  AddMatchCommands(console, stage);
   const auto& own = app.Features.Make<OwnCommands>("console: own things", console, state, stage);
   app.Features.Make<HuntCommands>("console: the hunt", console, state, own, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);

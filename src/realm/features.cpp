@@ -50,11 +50,14 @@ void AddHawks(Realm& realm);
 void AddChat(Realm& realm);
 void AddInvitations(Realm& realm);
 void AddParties(Realm& realm);
+void AddPartyBoard(Realm& realm);
 void AddExchanges(Realm& realm);
 void AddGuilds(Realm& realm);
 void AddFriends(Realm& realm);
 void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
+void AddDuels(Realm& realm);
+void AddRecalls(Realm& realm);
 
 void AddServants(Realm& realm);
 void AddPetOrders(Realm& realm);
@@ -67,15 +70,16 @@ void AddSigns(Realm& realm);
 namespace {
 
 constexpr void (*Features[])(Realm&) = {
-    AddMishaps,     AddWorldEntry,    AddPlayers,    AddJourneys,    AddFollowers, AddSelection,
-    AddTalks,       AddHealth,        AddBuffs,      AddStates,      AddBerserk,   AddGrowth,
-    AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,    AddDrops,     AddFortresses,
-    AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,       AddPeople,    AddMonsters,
-    AddTraps,       AddFights,        AddChat,       AddInvitations, AddParties,   AddExchanges,
-    AddFriends,     AddCapes,         AddLineUp,     AddServants,    AddNews,      AddSigns,
-    AddGuilds,      AddRevival,       AddScrolls,    AddQuests,      AddBlessings, AddHawks,
-    AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,   AddWear,
-    AddRest,        AddStandIns,      AddAcademies,  AddRights,
+    AddMishaps,     AddWorldEntry,    AddPlayers,    AddJourneys,    AddFollowers,  AddSelection,
+    AddTalks,       AddHealth,        AddBuffs,      AddStates,      AddBerserk,    AddGrowth,
+    AddPossessions, AddItemMoves,     AddStorages,   AddItemUses,    AddDrops,      AddFortresses,
+    AddMerchants,   AddInstanceGates, AddExtraLines, AddCrowd,       AddPeople,     AddMonsters,
+    AddTraps,       AddFights,        AddChat,       AddInvitations, AddParties,    AddExchanges,
+    AddFriends,     AddCapes,         AddLineUp,     AddServants,    AddNews,       AddSigns,
+    AddGuilds,      AddRevival,       AddScrolls,    AddQuests,      AddBlessings,  AddHawks,
+    AddPetOrders,   AddPetCare,       AddRiding,     AddStable,      AddTraders,    AddWear,
+    AddRest,        AddStandIns,      AddAcademies,  AddRights,      AddPartyBoard, AddDuels,
+    AddRecalls,
 };
 
 }  // namespace

@@ -44,6 +44,7 @@ struct Scenario {
   bool Gates = false;      // without people too
   int Monsters = 10;       // in each of their fields
   std::uint32_t Seed = 1;  // of their ways
+  int Companies = 0;       // made-up parties that look for people on the board
 
   int LogoutSeconds = 5;              // until a logout is done,
   std::optional<int> RestartSeconds;  // or one that only leads back to the start; none: as long

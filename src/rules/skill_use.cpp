@@ -74,4 +74,12 @@ bool LeadsThere(const gamedata::SkillRow& skill) {
   return skill.Parameters.Has(Leads);
 }
 
+bool IsCastOnPlace(const gamedata::SkillRow& skill) {
+  return skill.GroundTarget && !skill.NeedsTarget;
+}
+
+bool IsLaidForEnemies(const gamedata::SkillRow& skill) {
+  return IsCastOnPlace(skill) && !skill.OnSelf && !skill.OnAlly && !LeadsThere(skill);
+}
+
 }  // namespace rules

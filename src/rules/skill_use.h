@@ -31,5 +31,8 @@ const net::InventoryItem* ArrowsFor(const gamedata::SkillRow& skill,
 
 // A dash: it leads whoever casts it to the place that it is cast on.
 bool LeadsThere(const gamedata::SkillRow& skill);
+bool IsCastOnPlace(const gamedata::SkillRow& skill);  // and at nobody
+// It does harm there, as a trap does.
+bool IsLaidForEnemies(const gamedata::SkillRow& skill);
 
 }  // namespace rules

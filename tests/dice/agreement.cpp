@@ -9,7 +9,9 @@
 #include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/records/guild.h"
+#include "net/records/own_groups.h"
 #include "net/records/party.h"
+#include "realm/groups/parties.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "world/entities/entity_scope.h"
@@ -23,10 +25,10 @@ class FieldTexts {
   template <class Value>
   void operator()(const char* name, const Value& value, net::UpTo = {}) {
     static const std::set<std::string_view> Compared{
-        "Level",       "HighestLevel", "Exp",          "SkillExp", "Gold",
-        "SkillPoints", "StatPoints",   "BerserkGauge", "Hp",       "Mp",
-        "BagSize",     "Masteries",    "Skills",       "Quests",   "FinishedQuests",
-        "LifeState",   "CapeKind",     "Name",         "UniqueId"};
+        "Level",          "HighestLevel",      "Exp",          "SkillExp", "Gold",
+        "SkillPoints",    "StatPoints",        "BerserkGauge", "Hp",       "Mp",
+        "BagSize",        "GuildPointBalance", "Masteries",    "Skills",   "Quests",
+        "FinishedQuests", "LifeState",         "CapeKind",     "Name",     "UniqueId"};
     if (!Compared.contains(name)) return;
     net::FieldPrinter printer;
     printer(name, value);
@@ -66,14 +68,12 @@ void AddBags(Facts& facts, const net::OwnCharacterState& own) {
   }
 }
 
-void AddParty(Facts& facts, const net::PartyInfo& party) {
+void AddParty(Facts& facts, const net::PartyInfo& party, std::string_view own) {
   if (!party.InParty) return;
-  std::set<std::string> members;
-  for (const net::PartyMember& one : party.Members)
-    members.insert(fmt::format("{} {} level {}{}", one.MemberId, one.Name, one.Level,
-                               one.MemberId == party.LeaderId ? ", leads" : ""));
-  std::string& text = facts["Party"] = fmt::format("kind {}", party.Kind);
-  for (const std::string& member : members) text += "; " + member;
+  facts["Party"] = fmt::format("led by {}", party.LeaderId);
+  for (const net::PartyMember& one : party.Members)  // nobody is told of himself
+    facts[fmt::format("Mate {}", one.MemberId)] =
+        one.Name == own ? one.Name : net::DescribeRecord(one);
 }
 
 // Both keep their lists in an order of their own.
@@ -86,8 +86,9 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   FieldTexts fields;
   own.Fields(fields);
   AddBags(fields.Texts, from);
-  AddParty(fields.Texts, *from.Party);
-  if (from.Guild->InGuild) fields.Texts["Guild"] = from.Guild->Name;
+  // The realm's state holds of a guild what he is in it, the client has all of it.
+  if (const net::GuildMember* self = net::OwnMembership(from))
+    fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
   if (from.Exchange->Active) fields.Texts["Exchange"] = "is open";
   return std::move(fields.Texts);
 }
@@ -174,6 +175,8 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   view.Own = FactsOf(player->Character->State);
   for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
   AddBuffs(view.Own, player->Body->Shown.Buffs);
+  if (const net::PartyInfo* party = realm.Use<realm::Parties>().Of(*player->Character))
+    AddParty(view.Own, *party, name);
   view.Around[player->UniqueId()] = Describe(realm, *player->Body);
   for (const std::uint32_t id : player->Sees)
     if (const realm::Entity* one = realm.Entities.Find(id)) view.Around[id] = Describe(realm, *one);
@@ -186,6 +189,7 @@ std::string Disagreement(const net::OwnCharacterState& own, const features::PetL
   Facts facts = FactsOf(own);
   for (const net::PetRecord& pet : pets.All()) AddPet(facts, pet);
   AddBuffs(facts, own.Buffs);
+  AddParty(facts, *own.Party, own.Name);
   return Compare(facts, realm.Own);
 }
 

@@ -24,8 +24,12 @@ std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
+std::span<const Deed> BoardDeeds();    // and what others ask beside it
+std::span<const Deed> PartyDeeds();
+std::span<const Deed> GuildDeeds();
 
-inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,   ThingDeeds,
-                                     FightDeeds, ExchangeDeeds, MeetingDeeds};
+inline constexpr std::array DeedRows{HandDeeds,  WalkDeeds,     TownDeeds,  ThingDeeds,
+                                     FightDeeds, ExchangeDeeds, PartyDeeds, GuildDeeds,
+                                     BoardDeeds, MeetingDeeds};
 
 }  // namespace dice

@@ -3,7 +3,9 @@
 #include "app/world/world_hud.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "hud/windows/chat/chat_window.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_lookups.h"
 
 namespace dice {
 namespace {
@@ -40,6 +42,18 @@ void Player::Type(std::string_view text) {
 
 void Player::Press(int key) {
   Engine().Inputs().Script().Tap(Next(Engine()), key);
+}
+
+void Player::Say(std::string line) {
+  With = line;
+  Hud().Chat->SetInput(std::move(line));
+  Hud().Chat->SendInput();
+}
+
+std::uint32_t Player::Companion() {
+  const auto* she = world::FindPlayerByName(Registry(), CompanionsName);
+  if (!she) Say(std::string("!person ") + CompanionsName + " 33 yes");
+  return she ? she->UniqueId() : 0;
 }
 
 std::uint32_t Player::Anybody(const std::function<bool(const world::EntityRecord&)>& fits) {

@@ -31,6 +31,10 @@ class Player {
   void Drag(engine::Vec2 from, engine::Vec2 to);
   void Type(std::string_view text);
   void Press(int key);
+  void Say(std::string line);  // in the chat; orders too
+  // Somebody made up who agrees to everything. She is called when she isn't there; 0 until then.
+  std::uint32_t Companion();
+  static constexpr const char* CompanionsName = "Isolde";
 
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
   // One of them; null: there are none.

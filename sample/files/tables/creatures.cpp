@@ -53,6 +53,8 @@ Id | Code | English | Korean | Types | PlateHeight | Shop | Zone | Model | About
 2007 | NPC_CH_SPECIALTY | Trader Ilse | 교역상 일세 | 1.2.2.0 | 18 | GROUP_TRADE | ZONE_HARROW_FORD | npc/trader.bsr | Wool goes out, spice comes in.
 2008 | NPC_CH_ACCESSORY | Jeweller Bram | 보석상 브램 | 1.2.2.0 | 19 | GROUP_ACCESSORY | ZONE_HARROW_FORD | npc/jeweller.bsr | Small things carry far.
 2009 | NPC_CH_FORTRESS_MANAGER | Steward Maud | 집사 모드 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/steward.bsr | The keep remembers who defends it.
+2010 | NPC_SANDS_WAREHOUSE | Storekeeper Wenna | 창고지기 웨나 | 1.2.2.0 | 18 | | ZONE_SANDS | npc/storekeeper.bsr | The tide takes nothing out of my hut.
+2011 | NPC_SANDS_PEDDLER | Peddler Tam | 행상 탐 | 1.2.2.0 | 18 | GROUP_SANDS | ZONE_SANDS | npc/trader.bsr | What I can carry, I can sell.
 9251 | NPC_CH_GACHA_MACHINE | Old Lotte's Wheel | 로테 할머니의 물레 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/spinner.bsr | One turn, one surprise.
 )";
 

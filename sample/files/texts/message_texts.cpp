@@ -34,15 +34,15 @@ UIIT_MSG_FORT_WAR_END | The fortress war is over. | 요새전이 끝났습니다
 UIIT_MSG_FORT_WAR_CONQUER | %s has taken %s! | %s 길드가 %s을(를) 점령했습니다!
 UIIT_MSG_FORT_STRUCTURE_STATUS_CANCEL | The work on the structure was stopped. | 구조물 작업이 중단되었습니다.
 UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_REVERSE_PORTAL | Choose where the scroll takes you. | 두루마리로 갈 곳을 고르세요.
-UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_CANCLE_1 | You are no longer where the scroll was read. | 두루마리를 읽은 곳을 벗어났습니다.
-UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_CANCLE_2 | The scroll was not used. | 두루마리를 사용하지 않았습니다.
+UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_CANCLE_1 | End this effect? | 이 효과를 끝낼까요?
+UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_CANCLE_2 | What is left of its time is lost. | 남은 시간은 사라집니다.
 UIIT_MSG_ITEM_USE_REVERSE_PORTAL_RETRUN_TO_LAST_RETURN | To the place you last returned from | 마지막으로 귀환한 곳으로
 UIIT_MSG_ITEM_USE_REVERSE_PORTAL_RETRUN_TO_LAST_DEATH | To the place where you last fell | 마지막으로 쓰러진 곳으로
 UIIT_MSG_SAFETRADE_PROGRESS_NUMBER | Safe trades today: %d of %d | 오늘의 안전 교역: %d / %d
 UIIT_MSG_LETTER_SENDOK | The letter was sent. | 편지를 보냈습니다.
 UIIT_MSG_LETTERERR_UNKNOWNLETTER | This letter no longer exists. | 존재하지 않는 편지입니다.
-UIIT_MSG_GUILD_RECALL_MESSAGE | Call message to the guild | 길드 소집 메시지
-UIIT_MSG_GUILD_RECALL_ANSWER | %s calls you. Will you go there? | %s님이 부릅니다. 이동할까요?
+UIIT_MSG_GUILD_RECALL_MESSAGE | Called by your guild | 길드의 부름
+UIIT_MSG_GUILD_RECALL_ANSWER | Your guild calls you.\nWill you go there? | 길드가 당신을 부릅니다.\n이동할까요?
 UIIT_MSG_GUILD_RECALL_CONFIRM | Call all guild members here? | 길드원을 모두 이곳으로 부를까요?
 UIIT_MSG_GUILD_NAME_INPUT | Name of the guild | 길드 이름
 UIIT_MSG_GUILD_NAME_GRANT_RESULT | %s is now called "%s". | %s님의 호칭이 "%s"(이)가 되었습니다.
@@ -98,9 +98,9 @@ UIIT_MSG_ALIAS_CREATE_COMPLETE | Your alias was entered. | 별명이 등록되�
 UIIT_MSG_ALIAS_MODIFY_COMPLETE | Your alias was changed. | 별명이 변경되었습니다.
 UIIT_MSG_PARTYGET_GOLD | %d gold went to %s. | %d골드를 %s님이 얻었습니다.
 UIIT_MSG_PARTYGET_ITEM_EXPENDABLE | %s (%d) went to %s. | %s (%d개)을(를) %s님이 얻었습니다.
-UIIT_MSG_QUEST_ERR_CAPTUREMONSTER_ATTACK | This creature must be caught, not killed. | 쓰러뜨리지 말고 잡아야 합니다.
-UIIT_MSG_QUEST_ENTER_INSTANCE | You enter the place of the quest. | 퀘스트 장소에 들어갑니다.
-UIIT_MSG_QUEST_INS_DEATH | You fell. The quest begins again outside. | 쓰러졌습니다. 밖에서 다시 시작합니다.
+UIIT_MSG_QUEST_ERR_CAPTUREMONSTER_ATTACK | Somebody has caught this creature. | 다른 사람이 잡은 생물입니다.
+UIIT_MSG_QUEST_ENTER_INSTANCE | Enter the place of the quest? | 퀘스트 장소에 들어갈까요?
+UIIT_MSG_QUEST_INS_DEATH | The dead cannot go there. | 쓰러진 채로는 들어갈 수 없습니다.
 UIIT_MSG_QUEST_GIVEUP_WINDOW_1 | Give up this quest? | 이 퀘스트를 포기할까요?
 UIIT_MSG_PARTYERR_TIMEOUT | No answer to the party invitation. | 파티 초대에 응답이 없습니다.
 UIIT_MSG_PARTYERR_CREATE_PARTY_REFUSED | The party invitation was refused. | 파티 초대를 거절했습니다.
@@ -149,7 +149,7 @@ UIIT_MSG_PARTYMATCH_DELETE_COMPLETE | Your party entry was removed. | 파티 등
 UIIT_MSG_PARTYMATCH_DELETE_COMPLETE2 | The party entry has ended. | 파티 등록이 끝났습니다.
 UIIT_MSG_PARTYMATCH_RECORD_COMPLETE | Your party is listed. | 파티를 등록했습니다.
 UIIT_MSG_PARTYMATCH_MODIFY_COMPLETE | Your party entry was changed. | 파티 등록을 변경했습니다.
-UIIT_MSG_PARTYMATCH_JOIN_COMPLETE_MASTER | %s joined your party. | %s님이 파티에 들어왔습니다.
+UIIT_MSG_PARTYMATCH_JOIN_COMPLETE_MASTER | You have joined the party. | 파티에 들어갔습니다.
 UIIT_MSG_PARTYMATCH_JOIN_NOREPLY | The party leader does not answer. | 파티장이 응답하지 않습니다.
 UIIT_MSG_TC_TRAININGCAMP_OPEN | The academy is open. | 아카데미가 열렸습니다.
 UIIT_MSG_TC_ERROR_OPEN_GOLD | You do not have enough gold to open an academy. | 아카데미를 열 골드가 부족합니다.

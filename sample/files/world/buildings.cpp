@@ -222,7 +222,7 @@ SceneryModel Gate(std::string name) {
                     {x + 0.4f, Beam + 0.8f, std::max(side * Thick, z)});
       model.Block(town::DarkWood(), {left - 1, Beam, z - 0.4f},
                   {left + Broad + 1, Beam + 0.8f, z + 0.4f});
-      model.Banner({{left, Beam, z}, {left + Broad, Beam, z}, 24}, Dye::Madder, {0.25f, 0, side});
+      model.Banner({{left, Beam, z}, {left + Broad, Beam, z}, 24}, {0.25f, 0, side});
     }
   return model;
 }

@@ -62,7 +62,7 @@ SceneryModel Flag(std::string name) {
   model.Look.Tube(town::DarkWood(), {{{0, -4, 0}, 1}, {{0, High, 0}, 0.7f}}, {.Sides = 4});
   model.Look.Tube(Plain(Dye::Gold), {{{0, High, 0}, 1.3f}, {{0, High + 3.4f, 0}, 0}}, {.Sides = 4});
   model.Block(town::DarkWood(), {0, High - 2.2f, -0.3f}, {1.6f + Wide, High - 1.5f, 0.3f});
-  model.Banner({{1, High - 2, 0}, {1 + Wide, High - 2, 0}, Long}, Dye::Madder, {0.2f, 0, 1});
+  model.Banner({{1, High - 2, 0}, {1 + Wide, High - 2, 0}, Long}, {0.2f, 0, 1});
   return model;
 }
 

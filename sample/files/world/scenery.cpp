@@ -26,22 +26,23 @@ void SceneryModel::Cloth(const Patch& patch, Vec3 a, Vec3 b, Vec3 c, Vec3 d) {
   Look.Triangle(patch, {a, c, d}, {Vec2(0, 1), Vec2(1, 0), Vec2(0, 0)}, normals);
 }
 
-void SceneryModel::Banner(const Hanging& cloth, town::Dye dye, Vec3 wind) {
-  constexpr int Columns = 4, Rows = 7, Hem = 1;
+void SceneryModel::Banner(const Hanging& cloth, Vec3 wind) {
+  constexpr int Columns = 4, Rows = 7, Heron = 4, Hem = 1;
   const float held = std::min(cloth.From.y, cloth.To.y) - 0.1f;
   Look.Hang({{.Held = [held](Vec3 place) { return place.y > held; },
               .Heavy = 60,
               .Light = 40,
               .Gusts = 60,
               .Wind = wind}});
-  const auto piece = [&](town::Dye ink, int from, int to) {
+  const auto piece = [&](const Patch& patch, int from, int to) {
     const float high = static_cast<float>(from) / Rows, low = static_cast<float>(to) / Rows;
-    Look.Sheet(town::Plain(ink), Columns, to - from, [&](float u, float v) {
+    Look.Sheet(patch, Columns, to - from, [&](float u, float v) {
       return glm::mix(cloth.From, cloth.To, u) - Vec3(0, cloth.Long * glm::mix(high, low, v), 0);
     });
   };
-  piece(dye, 0, Rows - Hem);
-  piece(town::Dye::Linen, Rows - Hem, Rows);
+  piece(town::BannerPart(0), 0, Heron);
+  piece(town::BannerPart(1), Heron, Rows - Hem);
+  piece(town::Plain(town::Dye::Linen), Rows - Hem, Rows);
   Look.Hang({});
 }
 

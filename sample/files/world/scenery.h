@@ -11,9 +11,6 @@
 #include "sample/files/models/shape.h"
 
 namespace sample {
-namespace town {
-enum class Dye;
-}
 
 // A model of the map, with what one can walk on and what stops one.
 struct SceneryModel {
@@ -36,7 +33,7 @@ struct SceneryModel {
     Vec3 From, To;
     float Long;
   };
-  void Banner(const Hanging& cloth, town::Dye dye, Vec3 wind);
+  void Banner(const Hanging& cloth, Vec3 wind);
   // A box without a bottom whose sides show the whole patch every `repeat` units.
   void Block(const Patch& patch, Vec3 least, Vec3 greatest, float repeat = 60);
   void Floor(Vec3 a, Vec3 b, Vec3 c, Vec3 d, std::string_view kind);  // to walk on

@@ -117,6 +117,16 @@ void BuildWalls(Placer& land) {
   }
 }
 
+// Some people live by the ferry of Long Sands.
+void BuildLandingPlace(Placer& land) {
+  land.Put(3, -1150, -2440, 2 * Quarter + 0.3);
+  land.Put(Chests, -1218, -2486, 0.3);
+  land.Put(Stall, -1364, -2470, -0.4);
+  land.Put(Crates, -1396, -2462, 0.5);
+  land.Put(Lantern, -1288, -2446, Back);
+  land.Put(Boat, -1420, -2560, 0.8);
+}
+
 }  // namespace
 
 void BuildTown(Placer& land) {
@@ -125,6 +135,7 @@ void BuildTown(Placer& land) {
   OpenShops(land);
   FurnishStreets(land);
   BuildWalls(land);
+  BuildLandingPlace(land);
 }
 
 }  // namespace sample

@@ -234,6 +234,20 @@ void Goods(Canvas& canvas, int kind) {
   }
 }
 
+void BannerPart(Canvas& canvas, int number) {
+  constexpr Colour Madder = Rgb(0xB5482F), Gold = Rgb(0xF0B74A);
+  canvas.Fill(Box(0, 0, 64, 64), Madder);
+  for (const double fold : {11.0, 27.0, 46.0}) {
+    canvas.Fill(Box(fold, 0, 6, 64), Fade(Dusk, 0.16));
+    canvas.Fill(Box(fold + 6, 0, 4, 64), Fade(Cream, 0.1));
+  }
+  for (const double x : {4.0, 57.0}) canvas.Fill(Box(x, 0, 3, 64), Gold);
+  if (number == 0) return DrawThing(canvas, "heron", 9, 12, 46);
+  for (const double x : {14.0, 32.0, 50.0})
+    canvas.Turned(45, {x, 13}, [&] { canvas.Fill(Box(x - 4, 9, 8, 8), Gold); });
+  canvas.Fill(Box(0, 26, 64, 3), Gold);
+}
+
 }  // namespace
 
 Canvas TownPicture() {
@@ -270,6 +284,8 @@ Canvas TownPicture() {
       if (i < 12) return Goods(part, i - 9);
       Glass(part, 0, 0, 64, 64, {Rgb(0xFFDC8C), Rgb(0xF3A046), 0, 64});
     });
+  for (int i = 0; i < 2; ++i)
+    put(832 + i * 64, 896, 64, 64, [&](Canvas& part) { BannerPart(part, i); });
   put(832, 1216, 192, 64, [](Canvas& part) {  // cut into the stone over the barrow's door
     part.Fill(Box(0, 0, 192, 64), Rgb(0xB9AD97));
     part.Stroke(Box(5, 5, 182, 54), Fade(Dusk, 0.4), 2);

@@ -66,6 +66,10 @@ inline Patch Board(int number) {
 inline Patch Goods(int kind) {
   return Small(9 + kind);
 }  // 0 to 2, from above
+// The town's banner, from above: its heron, and what hangs below that.
+inline Patch BannerPart(int part) {
+  return Part(832 + static_cast<float>(part) * 64, 896, 64, part == 0 ? 64 : 32, 2);
+}
 inline Patch BarrowName() {
   return Part(832, 1216, 192, 64, 2);
 }

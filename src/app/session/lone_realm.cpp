@@ -32,6 +32,7 @@ realm::Scenario Alone(const engine::Clocks& time, const gamedata::GameDataContex
   alone.Drop.insert(net::OpcodeTable::Game().RowOf<net::ServerClock>().Opcode);
   alone.Crowd = alone.Monsters = 0;
   alone.People = alone.HasGuard = alone.Guides = false;
+  alone.Companies = 11;
   alone.LogoutSeconds = 4;
   alone.RestartSeconds = 0;
   alone.OwnId = 0x7FFF0001;

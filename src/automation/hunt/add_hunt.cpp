@@ -4,6 +4,7 @@
 #include "automation/hunt/auto_potion.h"
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/town/add_town.h"
 #include "automation/walk/map_walker.h"
 #include "automation/window/hunt_windows.h"
 #include "engine/core/engine.h"
@@ -51,6 +52,7 @@ void AddHunt(features::FeatureTable& table, const features::Basics& basics) {
                                                .Revival = table.Get<features::Revival>(),
                                                .Talk = table.Get<features::NpcTalk>()},
                            settings);
+  TownLoop& trips = AddTown(table, basics);
   table.Make<AutoPotion>("auto potion", AutoPotion::Services{.Settings = settings,
                                                              .Rights = rights,
                                                              .Own = basics.Own,
@@ -63,6 +65,7 @@ void AddHunt(features::FeatureTable& table, const features::Basics& basics) {
                                             .Rights = rights,
                                             .Hunt = hunt,
                                             .Gathering = table.Get<features::PetPickUp>(),
+                                            .Trips = trips,
                                             .Skills = {.Data = basics.Data,
                                                        .Own = basics.Own,
                                                        .Things = table.Get<features::Bag>(),

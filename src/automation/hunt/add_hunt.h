@@ -7,6 +7,7 @@ struct Basics;
 
 namespace automation {
 
+// The character who hunts by himself, drinks in time, and the windows in which he is told how.
 void AddHunt(features::FeatureTable& table, const features::Basics& basics);
 
 }  // namespace automation

@@ -90,8 +90,9 @@ class AutoHuntCallbacks {
   virtual void PickUp(std::uint32_t id) = 0;
   virtual bool PetPicks() const = 0;  // so that he needn't
   virtual int HealthDraughts() const = 0;
-  virtual bool WeaponWorks() const = 0;  // it isn't broken, and has its arrows
-  virtual bool ReadReturnScroll() = 0;   // false: he has none, or it has to wait
+  virtual bool WeaponWorks() const = 0;      // it isn't broken, and has its arrows
+  virtual bool HasReturnScroll() const = 0;  // that needn't wait
+  virtual bool ReadReturnScroll() = 0;       // false: he has none, or it has to wait
   virtual bool UseBuffScroll(std::uint32_t item) = 0;
 
   // ---- Death

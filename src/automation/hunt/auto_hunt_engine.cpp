@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "automation/hunt/hunt_settings.h"
+#include "automation/hunt/town_trips.h"
 
 namespace automation {
 
@@ -16,6 +17,7 @@ using engine::Vec2;
 
 constexpr double Every = 0.2;  // seconds, like all of these
 constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5;
+constexpr double ReadsAgain = 60;  // the same scroll: each costs its price, whatever comes of it
 constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
 constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
 constexpr float LostFrom = 30;                          // m beyond his range
@@ -46,7 +48,7 @@ std::string_view AutoHuntEngine::StateText() const {
     case Mode::Travel:
       return "goes back";
     case Mode::Town:
-      return "goes to town";
+      return errands_ ? trips_->StateText() : "goes to town";
     case Mode::Fight:
       return fight_.Target() != 0 ? "fights" : "looks around";
   }
@@ -86,6 +88,8 @@ bool AutoHuntEngine::StartAutoHunt() {
   death_.Forget();
   hunts_ = casts_ = true;
   hadDraughts_ = tookHeart_ = arrived_ = ownChoice_ = false;
+  restocks_ = false;
+  needsSeen_ = 0;
   idle_ = 0;
   // A monster that he faces already comes first.
   selected_ = app_.Monster(app_.Selected()) ? 0 : app_.Selected();
@@ -95,10 +99,10 @@ bool AutoHuntEngine::StartAutoHunt() {
 }
 
 void AutoHuntEngine::StopAutoHunt() {
-  if (mode_ == Mode::Travel || mode_ == Mode::Town) app_.StopWalking();
+  if (hunts_) app_.StopWalking();
   if (hunts_ && fight_.Target() != 0) app_.BreakOff();
   EndFight();
-  hunts_ = casts_ = false;
+  hunts_ = casts_ = restocks_ = false;
   SetMode(Mode::Stopped);
 }
 
@@ -115,12 +119,13 @@ void AutoHuntEngine::SetAutoHuntFeature(HuntFeature kind, bool on) {
 }
 
 void AutoHuntEngine::OnOtherCharacter() {
-  hunts_ = casts_ = false;
+  hunts_ = casts_ = restocks_ = false;
   fight_.Begin(0, now_);
   finder_.Forget();
   skills_.Forget();
   loot_.Forget();
   death_.Forget();
+  read_ = {};
   selected_ = 0;
   SetMode(Mode::Stopped);
 }
@@ -137,6 +142,7 @@ void AutoHuntEngine::OnArrived() {
 
 void AutoHuntEngine::SetMode(Mode mode) {
   mode_ = mode;
+  if (std::exchange(errands_, false)) trips_->End();
   strolled_ = looked_ = now_;
   led_ = defends_ = -1e9;
   ways_ = 0;
@@ -170,13 +176,14 @@ void AutoHuntEngine::Tick(double now) {
   }
   if (death_.IsDead()) return Rise(*self);
   if (std::exchange(arrived_, false)) LookAround(*self);
+  if (errands_ && !self->Sits && !self->Rides && RunErrands()) return;
   if (app_.OthersLead()) {
     ownChoice_ = false;
     return fight_.Begin(0, now);
   }
   if (const auto centre = app_.TakeNewCentre()) {
     ground_.Centre = *centre;
-    hasArea_ = false;
+    hasArea_ = restocks_ = false;
     SetMode(Mode::Fight);
   }
   ground_.Range = static_cast<float>(
@@ -186,7 +193,7 @@ void AutoHuntEngine::Tick(double now) {
     posed_ = now;
     self->Sits ? app_.StandUp() : app_.GetOff();
   }
-  if (self->Sits || self->Rides) return;
+  if (self->Sits || self->Rides || errands_) return;
   if (mode_ == Mode::Town) return GoToTown(*self);
   HeedSelection();
   if (now_ < yieldsUntil_) return;
@@ -207,15 +214,13 @@ void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (self.Reads) return;  // the player does
   if (Despairs(self)) return;
   if (!self.Busy && KeepsUp(self)) return;
-  if (Fight(self)) return;
-  if (self.Busy) return;
+  if (Fight(self)) return loot_.PutOff();
+  if (self.Busy || Restocks(false)) return;
   const bool struck = finder_.IsStruck(now_);
   if (settings_.Macro().PickLoot && !struck && loot_.Step(self, now_)) return;
   ChooseTarget(self, false);
-  if (fight_.Target() != 0)
-    Fight(self);
-  else
-    Stroll(self);
+  if (fight_.Target() == 0) return Stroll(self);
+  if (!KeepsUp(self)) Fight(self);  // some buffs wait for a fight
 }
 
 // The player goes first: a monster that he faces is the next target, and at anybody else he may
@@ -238,8 +243,14 @@ bool AutoHuntEngine::KeepsUp(const HuntSelf&) {
     return true;
   if (now_ - scrolled_ < ScrollsAgain || !IsAllowed(HuntFeature::BuffScrolls)) return false;
   scrolled_ = now_;
-  return std::ranges::any_of(settings_.Macro().Scrolls,
-                             [this](std::uint32_t item) { return app_.UseBuffScroll(item); });
+  const std::vector<std::uint32_t>& scrolls = settings_.Macro().Scrolls;
+  for (std::size_t i = 0; i < std::min(scrolls.size(), read_.size()); ++i) {
+    if (read_[i].Item == scrolls[i] && now_ < read_[i].Until) continue;
+    if (!app_.UseBuffScroll(scrolls[i])) continue;
+    read_[i] = {scrolls[i], now_ + ReadsAgain};
+    return true;
+  }
+  return false;
 }
 
 bool AutoHuntEngine::CastBuff() {
@@ -340,11 +351,17 @@ void AutoHuntEngine::Stroll(const HuntSelf& self) {
 }
 
 bool AutoHuntEngine::Despairs(const HuntSelf& self) {
+  const PotionSettings& potion = settings_.Macro().Potion;
   const int draughts = app_.HealthDraughts();
   hadDraughts_ |= draughts > 0;
-  if (!app_.WeaponWorks() || (settings_.Macro().Potion.On && hadDraughts_ && draughts == 0)) {
-    LeaveForTown("HUNT_SUPPLIES");
-    return true;
+  const bool dry = potion.On && potion.Hp && hadDraughts_ && draughts == 0;
+  if (!app_.WeaponWorks() || dry) {
+    if (Restocks(!app_.WeaponWorks())) return true;
+    if (!trips_ || !trips_->MayGo() || !settings_.Town().WhenPotionsAreLow) {
+      LeaveForTown("HUNT_SUPPLIES");
+      return true;
+    }
+    hadDraughts_ = false;  // he has no gold for others yet: he earns it without
   }
   // A phone that wakes him seldom lets him do little: that isn't his fault.
   constexpr double LongestStep = 1;

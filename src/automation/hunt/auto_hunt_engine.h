@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,7 @@
 namespace automation {
 
 class HuntSettings;
+class TownTrips;
 
 // Has the own character hunt by himself for as long as he is left alone: decides a few times a
 // second what he does next, and never waits for anything without an end. Times are the game's.
@@ -21,6 +23,8 @@ class HuntSettings;
 class AutoHuntEngine {
  public:
   AutoHuntEngine(AutoHuntCallbacks& app, HuntSettings& settings);
+
+  void Join(TownTrips& trips) { trips_ = &trips; }  // without them he never restocks
 
   enum class Mode : std::uint8_t { Fight, Stopped, Dead, Travel, Town };
   bool IsHunting() const { return hunts_; }
@@ -68,6 +72,9 @@ class AutoHuntEngine {
   bool DefendsOnTheWay(const HuntSelf& self);
   void LeaveForTown(std::string_view why, std::string_view value = {});
   void GoToTown(const HuntSelf& self);
+  bool Restocks(bool mustGo);  // true: he sets out
+  void SetOutToRestock();
+  bool RunErrands();  // false: the player has taken over
 
   AutoHuntCallbacks& app_;
   HuntSettings& settings_;
@@ -93,6 +100,11 @@ class AutoHuntEngine {
   double looked_ = 0;
   bool tookHeart_ = false;
   bool hadDraughts_ = false;
+  struct Reading {
+    std::uint32_t Item = 0;
+    double Until = 0;
+  };
+  std::array<Reading, MostBuffScrolls> read_{};  // by their rows
   double posed_ = 0, scrolled_ = 0, strolled_ = 0, raged_ = 0;
 
   double led_ = 0, defends_ = 0;  // on his way back
@@ -100,7 +112,12 @@ class AutoHuntEngine {
   float farthest_ = 0;
   std::string why_, whyValue_;  // he goes to town, and ends there
   double waitsUntil_ = 0;
-  int trips_ = 0;
+  int tries_ = 0;
+
+  TownTrips* trips_ = nullptr;
+  bool restocks_ = false, errands_ = false;  // he goes to town for that; he is there, and at it
+  double needsSeen_ = 0;
+  HuntPlace onTheWay_;  // the next place on his way back
 };
 
 }  // namespace automation

@@ -86,7 +86,9 @@ bool HuntFight::CastNext(const HuntMonster& target, const MacroSettings& setting
   const bool takeTurns = settings.OrderIndex == 1;
   for (std::size_t i = 0; i < cells.size(); ++i) {
     const std::size_t cell = takeTurns ? (next_ + i) % cells.size() : i;
-    if (!skills_.IsReady(cells[cell], now) || !skills_.Ask(cells[cell], now)) continue;
+    if (!skills_.IsReady(cells[cell], now) || app_.HasBuff(cells[cell]) ||
+        !skills_.Ask(cells[cell], now))
+      continue;
     next_ = cell + 1;
     return true;
   }

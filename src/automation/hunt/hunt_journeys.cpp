@@ -3,6 +3,7 @@
 
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/hunt/town_trips.h"
 
 // How he gets back to his field, and to town when he can't hunt any more.
 namespace automation {
@@ -10,7 +11,7 @@ namespace automation {
 namespace {
 
 constexpr double LongestFight = 20, WalksBetween = 10, LedAgain = 5;  // seconds
-constexpr double TriesAgain = 5 * 60;
+constexpr double TriesAgain = 5 * 60, LooksForNeeds = 2;
 constexpr int MostWays = 3, MostTrips = 3;
 constexpr float IsThere = 5, GotOn = 20, NearBy = 30;  // m
 
@@ -23,6 +24,9 @@ void AutoHuntEngine::Rise(const HuntSelf& self) {
   if (tooMany) {
     LeaveForTown("HUNT_DEATHS");
     town_.ChangePlace();  // a return point lies in town
+  } else if (restocks_) {
+    SetOutToRestock();
+    town_.ChangePlace();
   } else if (DistanceBetween(self.Place, ground_.Centre) > ground_.Range + NearBy) {
     SetMode(Mode::Travel);
   }
@@ -62,15 +66,65 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
     app_.StopWalking();
     return SetMode(Mode::Fight);
   }
-  if (DefendsOnTheWay(self) || self.Busy || self.Reads) return;
-  if (away < farthest_ - GotOn) {
+  if (DefendsOnTheWay(self) || self.Busy || self.Reads || (trips_ && trips_->ReadsBack())) return;
+  const HuntPlace next = trips_ ? trips_->NextPlace(self.Place, ground_.Centre) : ground_.Centre;
+  const bool turns = DistanceBetween(next, std::exchange(onTheWay_, next)) > 0;
+  if (turns || away < farthest_ - GotOn) {
     farthest_ = away;
     ways_ = 0;
   }
-  if (app_.IsLed() || now_ - led_ < LedAgain) return;
+  if (!turns && (app_.IsLed() || now_ - led_ < LedAgain)) return;
   if (ways_++ == MostWays) return LeaveForTown("TOWN_FAILED", "WALK_NO_WAY");
   led_ = now_;
-  app_.LeadTo(ground_.Centre, 0);
+  app_.LeadTo(next, 0);
+}
+
+// ---- Trips
+
+bool AutoHuntEngine::Restocks(bool mustGo) {
+  if (!trips_ || !trips_->MayGo()) return false;
+  if (!mustGo) {
+    if (now_ - needsSeen_ < LooksForNeeds) return false;
+    needsSeen_ = now_;
+    if (!trips_->IsWorthIt()) return false;
+  }
+  SetOutToRestock();
+  return true;
+}
+
+void AutoHuntEngine::SetOutToRestock() {
+  LeaveForTown({});
+  restocks_ = true;
+  trips_->SetOut();
+}
+
+bool AutoHuntEngine::RunErrands() {
+  using enum TownTrips::State;
+  switch (trips_->Step()) {
+    case Runs:
+      return true;
+    case Waits:
+      return false;
+    case Away:
+      errands_ = false;
+      town_.Begin(now_);
+      return true;
+    case Done:
+      restocks_ = hadDraughts_ = false;
+      if (app_.WeaponWorks()) {
+        SetMode(Mode::Travel);
+        return true;
+      }
+      StopAutoHunt();
+      app_.Say("HUNT_SUPPLIES");
+      return true;
+    case Failed:
+      break;
+  }
+  const TownTrips::Reason why = trips_->WhyFailed();
+  StopAutoHunt();
+  app_.Say(why.Key, why.Value);
+  return true;
 }
 
 void AutoHuntEngine::LeaveForTown(std::string_view why, std::string_view value) {
@@ -79,7 +133,8 @@ void AutoHuntEngine::LeaveForTown(std::string_view why, std::string_view value) 
   why_ = why;
   whyValue_ = value;
   waitsUntil_ = 0;
-  trips_ = 0;
+  tries_ = 0;
+  restocks_ = false;
   town_.Begin(now_);
 }
 
@@ -90,7 +145,8 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
   }
   if (std::exchange(waitsUntil_, 0.0) != 0) town_.Begin(now_);
   using enum WayToTown::State;
-  const bool struck = settings_.Macro().FightBack && finder_.IsStruck(now_);
+  const bool struck =
+      fight_.Target() != 0 || (settings_.Macro().FightBack && finder_.IsStruck(now_));
   const WayToTown::State state = town_.Step(self, struck, now_);
   if (state == Fights) {
     if (fight_.Target() == 0) ChooseTarget(self, true);
@@ -98,11 +154,17 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
     return;
   }
   if (fight_.Target() != 0) EndFight();
-  if (state == Fails && ++trips_ < MostTrips) {
+  if (state == Fails && ++tries_ < MostTrips) {
     waitsUntil_ = now_ + TriesAgain;
     return;
   }
   if (state == Goes) return;
+  if (state == Arrived && restocks_) {
+    app_.StopWalking();
+    errands_ = true;
+    return;
+  }
+  if (std::exchange(restocks_, false)) why_ = "TOWN_FAILED", whyValue_ = "WALK_NO_WAY";
   StopAutoHunt();
   app_.Say(why_, whyValue_);
 }

@@ -46,12 +46,12 @@ std::string HuntRangeLabel(int index) {
 
 bool BerserkIsFor(int choice, MonsterSort monster) {
   using enum MonsterType;
-  constexpr int None = 0, All = 1;
+  constexpr int None = 0;
   constexpr MonsterSort Choices[] = {{General},     {Champion},      {Giant},
                                      {Unique},      {General, true}, {Champion, true},
                                      {Giant, true}, {Elite},         {Strong}};
   if (choice <= None) return false;
-  if (choice == All) return true;
+  if (choice == BerserkForAll) return true;
   const MonsterSort& wanted = Choices[choice - 2];
   // These come in parties too, and have no choice of their own there.
   const bool either = wanted.Type == Unique || wanted.Type == Elite || wanted.Type == Strong;
@@ -74,8 +74,7 @@ void MacroSettings::Normalize() {
   TypeSkills.resize(2 * MonsterTypes);
   for (SkillCells& list : TypeSkills)
     if (!list.empty()) list.resize(SkillCellCount);
-  constexpr std::size_t MostScrolls = 10;
-  if (Scrolls.size() > MostScrolls) Scrolls.resize(MostScrolls);
+  if (Scrolls.size() > MostBuffScrolls) Scrolls.resize(MostBuffScrolls);
   OrderIndex = std::clamp(OrderIndex, 0, 1);
   Choose(RangeIndex, HuntRanges);
   Choose(ReviveIndex, ReviveLabels);
@@ -123,7 +122,7 @@ void MacroExtras::Normalize() {
 }
 
 void TownLoopSettings::Normalize() {
-  constexpr std::size_t Rows = 6, MostPoints = 256;
+  constexpr std::size_t Rows = 6;
   FreeSlots = std::max(0, FreeSlots);
   Buys.resize(Rows);
   for (Purchase& row : Buys) row.Kind = std::clamp(row.Kind, 0, 6);

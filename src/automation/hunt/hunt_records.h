@@ -13,7 +13,7 @@
 namespace automation {
 
 using SkillCells = std::vector<std::uint32_t>;  // 0: an empty cell
-inline constexpr std::size_t SkillCellCount = 24;
+inline constexpr std::size_t SkillCellCount = 24, MostBuffScrolls = 10;
 
 enum class MonsterType : std::uint8_t { General, Champion, Unique, Giant, Elite, Strong };
 inline constexpr std::size_t MonsterTypes = 6;  // each has a party variant besides
@@ -31,6 +31,7 @@ inline constexpr std::array<std::string_view, 11> BerserkLabels{
     "None",          "All",    "General",         "Champion",
     "Giant",         "Unique", "General (Party)", "Champion (Party)",
     "Giant (Party)", "Elite",  "Strong"};
+inline constexpr int BerserkForAll = 1;
 bool BerserkIsFor(int choice, MonsterSort monster);
 enum class ReviveChoice : std::int32_t { Scroll, Town, Wait };
 inline constexpr std::array<std::string_view, 3> ReviveLabels{
@@ -247,6 +248,7 @@ struct TownLoopSettings {
   std::uint64_t Sells = 0;  // kinds of things, as the pet's filter counts them
   // Draughts, scrolls and ammunition stay with him.
   std::uint64_t Stores = ((std::uint64_t{1} << 17) - 1) & ~std::uint64_t{0b111011};
+  static constexpr std::size_t MostPoints = 256;
   std::vector<SavedWorldSpot> Path;  // from town to the field
   SavedWorldSpot Area;
   int AreaRangeIndex = 10;

@@ -253,33 +253,53 @@ const SkillRow* HuntWorld::Learned(std::uint32_t skill) const {
   return std::ranges::find(granted, skill) != granted.end() ? row : nullptr;
 }
 
-bool HuntWorld::IsUnder(const SkillRow& skill) const {
-  return std::ranges::any_of(Own().Buffs, [&](const net::OwnBuff& buff) {
+// Of those that end each other one is enough.
+template <class Buffs>
+bool HuntWorld::IsAmong(const Buffs& buffs, const SkillRow& skill) const {
+  return std::ranges::any_of(buffs, [&](const auto& buff) {
     const SkillRow* row = services_.Data.Data().SkillById(buff.SkillId);
-    return row && row->Group == skill.Group;
+    return row &&
+           (row->Group == skill.Group || (skill.BuffCode != 0 && row->BuffCode == skill.BuffCode));
   });
 }
 
 bool HuntWorld::HasBuff(std::uint32_t skill) const {
   const SkillRow* row = services_.Data.Data().SkillById(skill);
-  return row && IsUnder(*row);
+  return row && !row->Strikes() && IsAmong(Own().Buffs, *row);
+}
+
+// What is laid before somebody's feet waits until he is near enough.
+bool HuntWorld::ReachesSelected(const SkillRow& skill) const {
+  const world::EntityRecord* target = around_.Entities->Entities.Find(Selected());
+  return target && glm::distance(target->Position, around_.Player->Position) <=
+                       static_cast<float>(skill.Reach);
 }
 
 bool HuntWorld::MayCast(std::uint32_t skill) const {
   const SkillRow* row = Learned(skill);
   const gamedata::ReferenceData& data = services_.Data.Data();
-  return row && !row->Passive && (row->NeedsTarget || !row->GroundTarget) &&
-         services_.Kit.Quick->WaitOfSkill(row->Id).Left <= 0 &&
+  return row && !row->Passive && services_.Kit.Quick->WaitOfSkill(row->Id).Left <= 0 &&
          Own().Mp >= static_cast<std::uint32_t>(std::max(0, row->Mp)) &&
          rules::SkillUsableWithEquipment(*row, Own(), data) &&
-         rules::RefusalOfWeapon(*row, Own(), data) == 0 && !(row->TimedBuff && IsUnder(*row));
+         rules::RefusalOfWeapon(*row, Own(), data) == 0 &&
+         (!rules::IsCastOnPlace(*row) || (rules::IsLaidForEnemies(*row) && ReachesSelected(*row)));
 }
 
 bool HuntWorld::Cast(std::uint32_t skill) {
   const SkillRow* row = Learned(skill);
-  if (!row || services_.Fights.TryCast(*row)) return false;
+  const world::EntityRecord* target = around_.Entities->Entities.Find(Selected());
+  if (!row || services_.Fights.TryCast(*row, target ? &target->Position : nullptr)) return false;
   askedSkill_ = row->Id;
   return true;
+}
+
+// Healing is for who is hurt, anything else for who isn't under it yet.
+bool HuntWorld::Needs(const world::EntityRecord& member, const SkillRow& skill) const {
+  constexpr int Hurt = 7;  // tenths of his health
+  if (skill.TimedBuff) return !IsAmong(member.Spawn.Buffs, skill);
+  return std::ranges::any_of(Own().Party->Members, [&](const net::PartyMember& one) {
+    return one.Name == member.Spawn.Name && one.Hp <= Hurt;
+  });
 }
 
 std::uint32_t HuntWorld::MemberFor(std::uint32_t skill, std::string_view name, bool dead) const {
@@ -290,10 +310,7 @@ std::uint32_t HuntWorld::MemberFor(std::uint32_t skill, std::string_view name, b
            (name.empty() || one.Spawn.Name == name) &&
            around_.Entities->IsInParty(one.Spawn.Name) &&
            glm::distance(one.Position, around_.Player->Position) <= PartyReach * UnitsOfMetre &&
-           (dead || std::ranges::none_of(one.Spawn.Buffs, [&](const net::SpawnBuff& buff) {
-              const SkillRow* other = services_.Data.Data().SkillById(buff.SkillId);
-              return other && other->Group == row->Group;
-            }));
+           (dead || Needs(one, *row));
   });
   return member ? member->UniqueId() : 0;
 }
@@ -322,7 +339,8 @@ bool HuntWorld::IsLed() const {
 void HuntWorld::StopWalking() {
   if (IsLed()) return services_.Walker.StopRoute();
   world::PlayerController* player = around_.Player.Get();
-  if (byHand_ || !player || !player->HasOrder()) return;
+  const bool forPlayer = byHand_ || services_.Walker.IsWalking() || services_.Talk.IsPending();
+  if (forPlayer || !player || !player->HasOrder()) return;
   player->StandStill();
   player->Server.WalkTo(player->Position, player->CurrentSpeed(), services_.Engine.Time().Time());
 }
@@ -377,6 +395,14 @@ bool HuntWorld::UseFirst(const Fits& fits) {
   return false;
 }
 
+bool HuntWorld::HasReturnScroll() const {
+  return std::ranges::any_of(Own().Inventory, [this](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = RowOf(item);
+    return item.Slot >= net::FirstBagSlot && row && rules::LeadsHome(*row) &&
+           services_.Kit.Quick->WaitOf(*row).Left <= 0;
+  });
+}
+
 // The ordinary ones first: others were paid for dearly.
 bool HuntWorld::ReadReturnScroll() {
   const auto leads = [](bool mall) {
@@ -390,7 +416,7 @@ bool HuntWorld::ReadReturnScroll() {
 bool HuntWorld::UseBuffScroll(std::uint32_t item) {
   return UseFirst([&](const gamedata::ObjectRow& row) {
     const SkillRow* skill = rules::SkillOfItem(services_.Data.Data(), row);
-    return row.Id == item && skill && !IsUnder(*skill);
+    return row.Id == item && skill && !IsAmong(Own().Buffs, *skill);
   });
 }
 

@@ -113,6 +113,7 @@ class HuntWorld final : public AutoHuntCallbacks {
   bool PetPicks() const override;
   int HealthDraughts() const override;
   bool WeaponWorks() const override;
+  bool HasReturnScroll() const override;
   bool ReadReturnScroll() override;
   bool UseBuffScroll(std::uint32_t item) override;
 
@@ -125,7 +126,10 @@ class HuntWorld final : public AutoHuntCallbacks {
   HuntPlace Here() const;
   HuntMonster Seen(const world::EntityRecord& one) const;
   bool IsPrey(const world::EntityRecord& one) const;
-  bool IsUnder(const gamedata::SkillRow& skill) const;
+  template <class Buffs>
+  bool IsAmong(const Buffs& buffs, const gamedata::SkillRow& skill) const;
+  bool ReachesSelected(const gamedata::SkillRow& skill) const;
+  bool Needs(const world::EntityRecord& member, const gamedata::SkillRow& skill) const;
   const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) const;
   template <class Fits>
   bool UseFirst(const Fits& fits);

@@ -14,6 +14,7 @@ class LootPicker {
   explicit LootPicker(AutoHuntCallbacks& app) : app_(app) {}
 
   void Forget();
+  void PutOff() { wanted_ = 0; }                // a fight goes first; that is no failure
   bool Step(const HuntSelf& self, double now);  // true: he is at it
 
  private:

@@ -72,8 +72,10 @@ std::uint32_t TargetFinder::Choose(const HuntSelf& self, const HuntGround& groun
     const bool inRange = here && glm::distance(one.At, ground.Centre.At) <= ground.Range;
     if (strikes ? !settings.FightBack && !inRange : !inRange || attackersOnly) continue;
     const MonsterSort sort = MonsterSort::Of(one.Rarity);
+    // Whoever rages at everybody hasn't asked for these.
+    const bool named = settings.BerserkIndex != BerserkForAll;
     const bool wanted = sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
-                        BerserkIsFor(settings.BerserkIndex, sort);
+                        (named && BerserkIsFor(settings.BerserkIndex, sort));
     if (!strikes && !wanted) continue;
     sawAny_ = true;
     if (Has(failed_, one.Id, now)) continue;

@@ -1,5 +1,8 @@
 #include "automation/hunt/way_to_town.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
 namespace automation {
 
 namespace {
@@ -23,22 +26,40 @@ bool WayToTown::IsInTown(const HuntSelf& self) const {
   return town && DistanceBetween(self.Place, *town) <= (jumped_ ? TownReaches : Middle);
 }
 
+bool WayToTown::IsCalm(const HuntSelf& self) {
+  constexpr float Notices = 30;  // m
+  near_.clear();
+  app_.ListMonsters(near_);
+  return std::ranges::none_of(near_, [&self](const HuntMonster& one) {
+    return glm::distance(one.At, self.Place.At) < Notices;
+  });
+}
+
 WayToTown::State WayToTown::Step(const HuntSelf& self, bool struck, double now) {
   if (IsInTown(self)) return State::Arrived;
   if (self.Reads && now - read_ < ReadsWithin) return State::Goes;
   if (struck && now < fightsUntil_) return State::Fights;
   const auto town = app_.NearestTown();
   const bool near = town && DistanceBetween(self.Place, *town) <= TownReaches;
-  if (!near && scrolls_ < MostScrolls) {
-    if (now - read_ < BreaksOff) return State::Goes;  // the bar shows once the server has agreed
-    if (app_.ReadReturnScroll()) {
-      ++scrolls_;
-      read_ = now;
-      fightsUntil_ = now + LongestFight;  // whoever broke it off is fought first
-      return State::Goes;
-    }
-  }
+  if (!near && now - read_ < BreaksOff)
+    return State::Goes;  // the bar shows once the server has agreed
+  if (!near && scrolls_ < MostScrolls && app_.HasReturnScroll() && IsCalm(self)) return Read(now);
   return town ? Walk(*town, now) : State::Fails;
+}
+
+// Among monsters he walks on until he is alone, and then stands still for it.
+WayToTown::State WayToTown::Read(double now) {
+  if (app_.IsLed()) {
+    app_.StopWalking();
+    --walks_;
+    walked_ = now - Between;
+    return State::Goes;
+  }
+  ++scrolls_;
+  if (!app_.ReadReturnScroll()) return State::Goes;
+  read_ = now;
+  fightsUntil_ = now + LongestFight;  // whoever broke it off is fought first
+  return State::Goes;
 }
 
 WayToTown::State WayToTown::Walk(const HuntPlace& town, double now) {

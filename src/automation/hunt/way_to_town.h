@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "automation/hunt/auto_hunt_callbacks.h"
 
 namespace automation {
@@ -17,11 +19,14 @@ class WayToTown {
 
  private:
   bool IsInTown(const HuntSelf& self) const;
+  bool IsCalm(const HuntSelf& self);  // nobody is near enough to break off what he reads
+  State Read(double now);
   State Walk(const HuntPlace& town, double now);
 
   AutoHuntCallbacks& app_;
   double fightsUntil_ = 0, read_ = 0, walked_ = 0;
   int scrolls_ = 0, walks_ = 0;
+  std::vector<HuntMonster> near_;
   bool jumped_ = false;
 };
 

@@ -115,7 +115,7 @@ bool MapWalker::WalkTo(Order order) {
   return true;
 }
 
-bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived) {
+bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived, bool quiet) {
   const gamedata::ReferenceData& data = services_.Data.Data();
   const gamedata::ObjectRow* row = data.ObjectById(refId);
   if (!row || !around_.World || !around_.Player) return false;
@@ -131,7 +131,8 @@ bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived)
                             .Dungeon = nearest->Dungeon,
                             .Label = std::string(services_.Data.LookUpText(row->NameKey)),
                             .Arrived = std::move(arrived),
-                            .Short = BesideSomebody});
+                            .Short = BesideSomebody,
+                            .Quiet = quiet});
 }
 
 void MapWalker::End() {

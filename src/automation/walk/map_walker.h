@@ -65,7 +65,7 @@ class MapWalker {
   bool WalkTo(Order order);
   // To the nearest place where somebody of that kind stands. False, and nothing has changed, when
   // there is none.
-  bool MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived);
+  bool MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived, bool quiet = false);
   void StopRoute();
 
   bool IsWalking() const { return order_.has_value(); }

@@ -7,6 +7,8 @@
 #include "automation/window/potion_page.h"
 #include "automation/window/rights_page.h"
 #include "automation/window/skill_pages.h"
+#include "automation/window/supply_page.h"
+#include "automation/window/town_pages.h"
 #include "engine/platform/numbers.h"
 #include "features/pets/pet_pick_up.h"
 #include "gamedata/texts/format_game_text.h"
@@ -25,12 +27,11 @@ namespace {
 constexpr std::array<std::string_view, 7> TabNames{"Potions", "Skills",  "Hunting", "Auto party",
                                                    "Town",    "Premium", "Extras"};
 // Those that set what nobody does yet.
-constexpr std::array Waiting{AutoHuntWindow::AutoParty, AutoHuntWindow::Town,
-                             AutoHuntWindow::Extras};
+constexpr std::array Waiting{AutoHuntWindow::AutoParty, AutoHuntWindow::Extras};
 constexpr std::string_view ViewKeys[] = {
-    "hunt",     "huntFirst",  "scrollOpen", "scrollRow", "combo",       "comboFirst",
-    "skill",    "first",      "type",       "order",     "mobType",     "markfight",
-    "partySel", "partyFirst", "nameOpen",   "potion",    "potionFirst", "filter"};
+    "hunt",     "huntFirst", "scrollOpen",  "scrollRow", "combo",     "comboFirst", "skill",
+    "first",    "type",      "order",       "mobType",   "markfight", "partySel",   "partyFirst",
+    "nameOpen", "potion",    "potionFirst", "filter",    "town",      "townCombo",  "townBuyRow"};
 
 }  // namespace
 
@@ -52,6 +53,13 @@ AutoHuntWindow::AutoHuntWindow(const Services& services)
   add(Field, "Buff scrolls", HuntFeature::BuffScrolls, std::make_unique<ScrollPage>(parts));
   add(Field, "Pick-up", HuntFeature::PetFilter,
       std::make_unique<PickUpPage>(parts, services.Gathering));
+  constexpr HuntFeature Trips = HuntFeature::TownLoop;
+  add(Town, "Trips", Trips, std::make_unique<TripPage>(parts));
+  add(Town, "Sells", Trips, std::make_unique<KindsPage>(parts, KindsPage::Sold));
+  add(Town, "Stores", Trips, std::make_unique<KindsPage>(parts, KindsPage::Stored));
+  add(Town, "Buys", Trips, std::make_unique<SupplyPage>(parts));
+  add(Town, "Way back", Trips, std::make_unique<WayPage>(parts, services.Trips));
+  add(Town, "Area", Trips, std::make_unique<AreaPage>(parts, services.Trips));
   add(Premium, "", HuntFeature{}, std::move(rights));
   for (const auto tab : Waiting) tabs_.Grey |= 1u << tab;
 }
@@ -77,6 +85,7 @@ void AutoHuntWindow::SetViewState(std::string_view key, int value) {
   };
   if (key == "skill") return turn(Skill);
   if (key == "hunt") return turn(Field);
+  if (key == "town") return turn(Town);
   Part* shown = Shown();
   if (shown && shown->Page->SetView(key, value)) return;
   for (Part& part : parts_)

@@ -12,6 +12,7 @@
 namespace automation {
 class AutoHuntEngine;
 class HuntSettings;
+class TownLoop;
 }  // namespace automation
 namespace features {
 class PetPickUp;
@@ -31,6 +32,7 @@ class AutoHuntWindow final : public FramedWindow {
     automation::HuntSettings& Settings;
     automation::AutoHuntEngine& Engine;
     features::PetPickUp& Gathering;
+    automation::TownLoop& Trips;
   };
   explicit AutoHuntWindow(const Services& services);
 

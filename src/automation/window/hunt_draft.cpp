@@ -29,6 +29,7 @@ void HuntDraft::TakeAll() {
   whose_ = settings_.Character();
   Macro = macroBefore_ = settings_.Macro();
   PartyBuffs = partyBuffsBefore_ = settings_.PartyBuffs();
+  Town = townBefore_ = settings_.Town();
   revision_ = settings_.Revision();
 }
 
@@ -44,6 +45,7 @@ bool HuntDraft::Follow() {
   Merge(Macro, macroBefore_, settings_.Macro());
   Macro.Potion = potion;
   Merge(PartyBuffs, partyBuffsBefore_, settings_.PartyBuffs());
+  Merge(Town, townBefore_, settings_.Town());
   return true;
 }
 
@@ -53,6 +55,7 @@ void HuntDraft::Save() {
   if (Differ(Macro, macroBefore_) || Differ(Macro.Potion, macroBefore_.Potion))
     settings_.AdoptMacroSettings(Macro);
   if (Differ(PartyBuffs, partyBuffsBefore_)) settings_.Adopt(PartyBuffs);
+  if (Differ(Town, townBefore_)) settings_.Adopt(Town);
   TakeAll();
 }
 

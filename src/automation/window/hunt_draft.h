@@ -17,6 +17,7 @@ class HuntDraft {
 
   MacroSettings Macro;
   PartyBuffSettings PartyBuffs;
+  TownLoopSettings Town;
 
   // What was saved elsewhere since comes in, but for what has been changed here. True: it did.
   bool Follow();
@@ -29,6 +30,7 @@ class HuntDraft {
   HuntSettings& settings_;
   MacroSettings macroBefore_;
   PartyBuffSettings partyBuffsBefore_;
+  TownLoopSettings townBefore_;
   std::string whose_;
   std::uint32_t revision_ = 0;
 };

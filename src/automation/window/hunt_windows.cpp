@@ -18,7 +18,8 @@ HuntWindows::HuntWindows(const Services& services)
                .Rights = services.Rights,
                .Settings = services.Settings,
                .Engine = services.Hunt.Engine(),
-               .Gathering = services.Gathering}),
+               .Gathering = services.Gathering,
+               .Trips = services.Trips}),
       potions_(services.Kit, draft_, skills_, services.Rights) {
   services.Kit.Show(window_);
   services.Kit.Show(potions_);

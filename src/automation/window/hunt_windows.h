@@ -27,6 +27,7 @@ class HuntWindows {
     const HuntRights& Rights;
     AutoHunt& Hunt;
     features::PetPickUp& Gathering;
+    TownLoop& Trips;
     LearnedSkills::Services Skills;
   };
   explicit HuntWindows(const Services& services);

@@ -34,13 +34,23 @@ bool LearnedSkills::Fits(std::uint32_t skill, Use use) const {
   if (!row || row->Passive) return false;
   switch (use) {
     case Use::Attack:
-      return row->Strikes() && (row->NeedsTarget || !row->GroundTarget);
+      return row->Strikes() || rules::IsLaidForEnemies(*row);
     case Use::Buff:
-      return row->TimedBuff && !row->Strikes();
+      return row->TimedBuff && !row->Strikes() && !rules::IsCastOnPlace(*row);
     case Use::PartyBuff:
       return row->OnAlly && !row->Strikes();
   }
   return false;
+}
+
+int LearnedSkills::PlaceIn(std::span<const std::uint32_t> skills, std::uint32_t skill) const {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const SkillRow* row = data.SkillById(skill);
+  const auto found = std::ranges::find_if(skills, [&](std::uint32_t one) {
+    const SkillRow* other = one == skill || one == 0 || !row ? nullptr : data.SkillById(one);
+    return one == skill || (other && other->Group == row->Group);
+  });
+  return found == skills.end() ? -1 : static_cast<int>(found - skills.begin());
 }
 
 std::vector<hud::GridEntry> LearnedSkills::List(Use use, std::uint32_t mastery) const {

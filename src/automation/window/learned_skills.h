@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "hud/kit/entry_grid.h"
@@ -38,6 +39,8 @@ class LearnedSkills {
   // He has learned it, and his weapon allows it.
   bool IsUsable(std::uint32_t skill) const;
   bool Fits(std::uint32_t skill, Use use) const;
+  // Where it is among those, at whatever level; -1: nowhere.
+  int PlaceIn(std::span<const std::uint32_t> skills, std::uint32_t skill) const;
   // Of one mastery, or of all (0): first what his weapon allows.
   std::vector<hud::GridEntry> List(Use use, std::uint32_t mastery) const;
   std::vector<std::uint32_t> Masteries() const;

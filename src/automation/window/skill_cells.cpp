@@ -49,9 +49,8 @@ void SkillCellsView::ForgetCharacter() {
 void SkillCellsView::Drop(SkillCells& cells, std::size_t cell, std::uint32_t skill) {
   if (!parts_.Skills.Fits(skill, use_)) return;
   cells.resize(SkillCellCount);
-  const auto there = std::ranges::find(cells, skill);
-  if (there != cells.end())
-    std::swap(*there, cells[cell]);
+  if (const int there = parts_.Skills.PlaceIn(cells, skill); there >= 0)
+    std::swap(cells[static_cast<std::size_t>(there)], cells[cell]);
   else
     cells[cell] = skill;
   Chosen = static_cast<int>(cell);
@@ -59,9 +58,8 @@ void SkillCellsView::Drop(SkillCells& cells, std::size_t cell, std::uint32_t ski
 
 void SkillCellsView::Add(SkillCells& cells, std::uint32_t skill) {
   cells.resize(SkillCellCount);
-  const auto there = std::ranges::find(cells, skill);
-  if (there != cells.end()) {
-    Chosen = static_cast<int>(there - cells.begin());
+  if (const int there = parts_.Skills.PlaceIn(cells, skill); there >= 0) {
+    Chosen = there;
     return;
   }
   if (Chosen >= 0 && cells[static_cast<std::size_t>(Chosen)] == 0)
@@ -164,8 +162,7 @@ std::uint32_t SkillCellsView::DrawLearned(engine::Gui& gui, Rect at,
     return 0;
   }
   if (gui.Repainting())
-    for (hud::GridEntry& entry : learned_)
-      entry.Lit = std::ranges::find(taken, entry.Id) != taken.end();
+    for (hud::GridEntry& entry : learned_) entry.Lit = parts_.Skills.PlaceIn(taken, entry.Id) >= 0;
   const int tapped = grid_.Draw(gui, parts_.Kit.Skin(), rest, learned_, &parts_.Kit.Drag);
   return tapped < 0 ? 0 : learned_[static_cast<std::size_t>(tapped)].Id;
 }

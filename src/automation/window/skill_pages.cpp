@@ -9,6 +9,7 @@
 #include "hud/kit/texts.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
+#include "rules/revival.h"
 
 namespace automation {
 
@@ -44,7 +45,7 @@ void AttackPage::AskRows() {
   for (const hud::GridEntry& skill : parts_.Skills.List(LearnedSkills::Use::Buff, 0))
     imbueSkills_.push_back(skill.Id);
   const std::uint32_t now = parts_.Draft.Macro.ImbueSkill;
-  if (std::ranges::find(imbueSkills_, now) == imbueSkills_.end()) imbueSkills_.push_back(now);
+  if (parts_.Skills.PlaceIn(imbueSkills_, now) < 0) imbueSkills_.push_back(now);
   words = {std::string(Word("No skill"))};
   for (std::size_t i = 1; i < imbueSkills_.size(); ++i) {
     const gamedata::SkillRow* row = parts_.Skills.Find(imbueSkills_[i]);
@@ -61,8 +62,7 @@ SkillCells& AttackPage::Cells() {
 
 void AttackPage::DrawImbue(engine::Gui& gui, Rect at) {
   std::uint32_t& skill = parts_.Draft.Macro.ImbueSkill;
-  const auto found = std::ranges::find(imbueSkills_, skill);
-  int chosen = found == imbueSkills_.end() ? -1 : static_cast<int>(found - imbueSkills_.begin());
+  int chosen = parts_.Skills.PlaceIn(imbueSkills_, skill);
   if (parts_.Form.DropDown(gui, "imbue", at, Word("Before each fight"), imbues_.Words(), chosen))
     skill = imbueSkills_[static_cast<std::size_t>(chosen)];
 }
@@ -127,9 +127,7 @@ void BuffPage::Draw(engine::Gui& gui, Rect at) {
   }
   if (const std::uint32_t tapped = cells_.DrawLearned(gui, LearnedPlace(at), macro.BuffSkills)) {
     cells_.Add(macro.BuffSkills, tapped);
-    cells_.Chosen =
-        static_cast<int>(std::ranges::find(macro.BuffSkills, tapped) - macro.BuffSkills.begin());
-    if (cells_.Chosen == static_cast<int>(macro.BuffSkills.size())) cells_.Chosen = -1;
+    cells_.Chosen = parts_.Skills.PlaceIn(macro.BuffSkills, tapped);
   }
 }
 
@@ -204,7 +202,8 @@ void PartyBuffPage::Draw(engine::Gui& gui, Rect at) {
   DrawChosen(gui, {at.x, list.Bottom() + 4, list.width, FormRowHeight});
   const std::uint32_t skill = cells_.DrawLearned(gui, LearnedPlace(at), {});
   if (skill == 0 || rows.size() >= SkillCellCount) return;
-  rows.push_back({.Skill = skill});
+  const gamedata::SkillRow* row = parts_.Skills.Find(skill);
+  rows.push_back({.Skill = skill, .ForDead = row && rules::CallsBack(*row)});
   rows_.Selected = static_cast<int>(rows.size()) - 1;
   ++revision_;
 }

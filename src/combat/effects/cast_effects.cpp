@@ -18,8 +18,6 @@ namespace combat {
 
 namespace {
 
-constexpr int AllShown = 2;
-
 // Once for each of those who are struck, for the first one alone, or for nobody.
 std::span<const std::uint32_t> TargetsOf(const SkillEffectSetRow& row,
                                          std::span<const std::uint32_t> struck) {
@@ -40,6 +38,17 @@ SkillShow CastEffects::ShowOf(const CastStage& cast) const {
   return shows_.Of(caster->Body->MotionGroup(), shows_.PlayedSkillRow(*skill));
 }
 
+CastDetail CastEffects::DetailOf(const CastStage& cast) {
+  const auto [known, isNew] = decided_.try_emplace(cast.CasterId);
+  if (isNew || known->second.Use != cast.Use) known->second = {cast.Use, Decide(cast.CasterId)};
+  return known->second.Detail;
+}
+
+CastDetail CastEffects::DetailOfBlows(std::uint32_t casterId) const {
+  const auto known = decided_.find(casterId);
+  return known == decided_.end() ? Decide(casterId) : known->second.Detail;
+}
+
 // New game data bring new rows.
 void CastEffects::DropOldRows() {
   shows_.Table();
@@ -53,14 +62,15 @@ void CastEffects::Play(const CastStage& cast, const SkillEffectSetRow& row,
                        std::uint32_t targetId) {
   const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
   if (!caster || !caster->Body || !services_.Scope.IsSeen()) return;
-  if (row.Flies())
-    return air_.Launch(cast, ShowOf(cast).Motion, row, targetId,
-                       Quality(cast.CasterId) >= AllShown);
+  const CastDetail detail = DetailOf(cast);
+  const bool seen = detail >= CastDetail::Coarse;
+  if (row.Flies()) return air_.Launch(cast, ShowOf(cast).Motion, row, targetId, seen);
   engine::Object* shown = rows_.Play(row, {.Acting = *caster->Body,
                                            .Target = services_.Scope.FigureOf(targetId),
                                            .Loops = row.Lasts(),
                                            .Shakes = cast.Shakes,
-                                           .Seen = Quality(cast.CasterId) >= AllShown});
+                                           .Seen = seen,
+                                           .Coarse = detail == CastDetail::Coarse});
   if (shown && row.Lasts()) lasting_.push_back({cast.Use, &row, *shown});
 }
 
@@ -119,7 +129,7 @@ void CastEffects::FireSkill(const CastStage& cast, const world::ClipTimes& shot,
 void CastEffects::Swing(const CastStage& cast, const SkillMotionRow* motion) {
   const world::Figure* caster = services_.Scope.FigureOf(cast.CasterId);
   if (!motion || motion->Trail.empty() || !caster || !caster->Body || !caster->Body->IsShown() ||
-      !services_.Scope.IsSeen() || Quality(cast.CasterId) < AllShown)
+      !services_.Scope.IsSeen() || DetailOf(cast) < CastDetail::Coarse)
     return;
   auto trail = std::ranges::find(trails_, motion, &Trail::Of);
   if (trail == trails_.end())
@@ -170,6 +180,7 @@ void CastEffects::Step(double now) {
 }
 
 void CastEffects::Forget(std::uint32_t uniqueId) {
+  decided_.erase(uniqueId);
   std::erase_if(coming_, [&](const Coming& one) {
     return one.Cast.CasterId == uniqueId || one.TargetId == uniqueId;
   });

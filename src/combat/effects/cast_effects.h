@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <span>
+#include <unordered_map>
 #include <vector>
 
 #include "combat/effects/flights.h"
@@ -25,6 +26,9 @@ struct CastStage {
   bool Shakes = false;  // the own character has part in it
 };
 
+// How much is seen of somebody's skills. Sounds and motions stay.
+enum class CastDetail : std::uint8_t { Nothing, Blows, Coarse, All };
+
 // What is seen and heard of casts besides their motions: effects and sounds of each phase at their
 // moments, hands that are empty, a waist that turns to its target. Part of the `SkillEffectPlayer`.
 class CastEffects {
@@ -33,8 +37,12 @@ class CastEffects {
               Flights& air)
       : services_(services), shows_(shows), rows_(rows), air_(air) {}
 
-  // Of somebody's skills: 0 nothing, 1 blows only, 2 all. Sounds and motions stay.
-  std::function<int(std::uint32_t casterId)> Quality = [](std::uint32_t) { return 2; };
+  // Asked once a cast: whoever is passed by somebody else in the middle of it looks the same.
+  std::function<CastDetail(std::uint32_t casterId)> Decide = [](std::uint32_t) {
+    return CastDetail::All;
+  };
+  CastDetail DetailOf(const CastStage& cast);
+  CastDetail DetailOfBlows(std::uint32_t casterId) const;  // of his last cast
 
   // Of his skill, on his body as it is now; empty without one.
   SkillShow ShowOf(const CastStage& cast) const;
@@ -52,7 +60,10 @@ class CastEffects {
   void End(const CastStage& cast);  // also one that never came so far
 
   void Step(double now);
-  void Clear() { coming_.clear(); }
+  void Clear() {
+    coming_.clear();
+    decided_.clear();
+  }
   void Forget(std::uint32_t uniqueId);
   std::size_t Count() const { return coming_.size() + lasting_.size(); }
 
@@ -68,6 +79,10 @@ class CastEffects {
     const SkillEffectSetRow* Row;
     engine::Handle<engine::Object> Shown;
   };
+  struct Decided {
+    std::uint32_t Use;
+    CastDetail Detail;
+  };
   struct Trail {
     const SkillMotionRow* Of;
     engine::Handle<engine::Texture> Picture;
@@ -82,8 +97,9 @@ class CastEffects {
   Flights& air_;
   std::vector<Coming> coming_;
   std::vector<Lasting> lasting_;
-  std::vector<Trail> trails_;  // found so far
-  int loads_ = 0;              // of the table that the rows are from
+  std::unordered_map<std::uint32_t, Decided> decided_;  // by caster
+  std::vector<Trail> trails_;                           // found so far
+  int loads_ = 0;                                       // of the table that the rows are from
 };
 
 }  // namespace combat

@@ -9,6 +9,7 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/maths.h"
 #include "render/effects/effect_player.h"
+#include "render/effects/effect_tuning.h"
 #include "render/effects/world_turn.h"
 #include "world/body/body_model.h"
 #include "world/entities/entity_scope.h"
@@ -24,6 +25,13 @@ namespace {
 bool IsOnTarget(EffectPlace place) {
   using enum EffectPlace;
   return place == Target || place == TargetFacing || place == Ground;
+}
+
+// What he leaves behind is seen without him.
+bool StaysOn(const SkillEffectSetRow& row) {
+  using enum EffectPlace;
+  return row.Attach != ActingSource && row.Attach != ActingEnd && row.Attach != Ground &&
+         row.Phase != EffectPhase::Moving;
 }
 
 }  // namespace
@@ -58,6 +66,9 @@ Object* RowPlayer::Show(const SkillEffectSetRow& row, const Stage& stage,
   if (!player) return nullptr;
   player->Of = body;
   player->UnscaledBy = parent;
+  player->Coarse = stage.Coarse;
+  player->OnlyWithBody =
+      StaysOn(row) && player->Reach() + glm::length(row.Offset()) * size <= render::BodyEffectReach;
   if (row.FadeMs > 0 || row.FadeMs2 > 0)
     player->SetEffectFades(static_cast<float>(row.FadeMs) / 1000,
                            static_cast<float>(row.FadeMs2) / 1000);

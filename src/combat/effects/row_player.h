@@ -52,6 +52,7 @@ class RowPlayer {
     bool Loops = false;   // until somebody ends what it answers with
     bool Shakes = false;  // the camera, if the row does
     bool Seen = true;     // else it is only heard
+    bool Coarse = false;  // one of many
   };
   // What stands in the scene now; null when there is nothing to see.
   engine::Object* Play(const SkillEffectSetRow& row, const Stage& stage) const;

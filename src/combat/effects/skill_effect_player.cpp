@@ -110,7 +110,9 @@ engine::Vec3 ImpactPoint(const world::Figure& target, const world::Figure* from)
 
 void SkillEffectPlayer::ShowHit(const world::Figure& target, const Hit& hit) {
   if (!target.Body || !target.Body->IsShown() || !services_.Scope.IsSeen()) return;
-  if (hit.Blocked || ShowOwnHit(target, hit) || Casts.Quality(hit.CasterId) == 0) return;
+  if (hit.Blocked || ShowOwnHit(target, hit) ||
+      Casts.DetailOfBlows(hit.CasterId) == CastDetail::Nothing)
+    return;
   Rows.Spark(SparkOf(target, hit.Critical), target,
              ImpactPoint(target, services_.Scope.FigureOf(hit.CasterId)));
 }
@@ -120,7 +122,7 @@ bool SkillEffectPlayer::ShowOwnHit(const world::Figure& target, const Hit& hit) 
   const world::Figure* const caster = services_.Scope.FigureOf(hit.CasterId);
   const gamedata::SkillRow* const skill = Shows.Skill(hit.SkillId);
   if (!caster || !caster->Body || !skill) return false;
-  const bool seen = Casts.Quality(hit.CasterId) > 0;
+  const bool seen = Casts.DetailOfBlows(hit.CasterId) != CastDetail::Nothing;
   const SkillShow show = Shows.Of(caster->Body->MotionGroup(), Shows.PlayedSkillRow(*skill));
   bool shown = false;
   for (const SkillEffectSetRow& row : show.Rows) {

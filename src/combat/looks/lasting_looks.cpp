@@ -38,7 +38,9 @@ class TintOnBody final : public Attachment {
   TintOnBody(const PulsingTint& tint, const engine::Clocks& time)
       : tint_(tint), time_(time), since_(time.Time()) {}
 
-  void Follow(Figure& of) override { of.Body->SetTint(tint_.At(time_.Time() - since_)); }
+  void Follow(Figure& of) override {
+    if (!of.Body->IsCulled()) of.Body->SetTint(tint_.At(time_.Time() - since_));
+  }
   void End(Figure& of) override { of.Body->ClearTint(); }
 
  private:

@@ -211,6 +211,27 @@ TakeBack StageFarTalk(Stage& stage) {
   return spawns.All();
 }
 
+namespace {
+
+// Somebody has caught it; the second tap would be a blow.
+void StageCapturedMonster(Stage& stage) {
+  constexpr std::uint32_t Player = 1911, Caught = 2183;
+  Spawns spawns(stage);
+  net::SpawnRecord keeper = spawns.Make(EntityKind::Character, Player, {20, 15});
+  keeper.Name = "Ulf";
+  net::SpawnRecord caught = spawns.Make(EntityKind::Pet, Caught, {32, 15});
+  caught.HasOwner = true;
+  caught.OwnerId = keeper.UniqueId;
+  caught.OwnerName = keeper.Name;
+  caught.CaptureState = 4;
+  spawns.Put(keeper);
+  const std::uint32_t id = spawns.Put(caught);
+  stage.Entities().Targets.SelectEntity(id);
+  stage.Entities().Taps.AttackRequested(id);
+}
+
+}  // namespace
+
 void AddEntityStaging(Stage& stage) {
   using enum app::SwitchMoment;
   app::LaunchSwitches& all = stage.App().Switches;
@@ -243,6 +264,8 @@ void AddEntityStaging(Stage& stage) {
         if (all.HasSwitch("-fakeplayermenu")) StagePlayerMenu(stage, id);
       },
       4);
+  stage.Flag(
+      "-fakecapture", SpawnsPlaced, [&stage] { StageCapturedMonster(stage); }, 5);
   stage.Flag("-fakectf", SpawnsPlaced, [&stage] { stage.Player().Start(StageFlagGame(stage)); });
   stage.Flag(
       "-fakefarnpc", SpawnsPlaced, [&stage] { StageFarTalk(stage); }, 4);

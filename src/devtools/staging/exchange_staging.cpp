@@ -74,9 +74,13 @@ void JoinGuild(const Stage& stage) {
   });
 }
 
-void OfferBoth(const Stage& stage) {
+void PartnerOffers(const Stage& stage) {
   stage.Order("!partner offer 61401 25");
   stage.Order("!partner gold 150000");
+}
+
+void OfferBoth(const Stage& stage) {
+  PartnerOffers(stage);
   auto& exchange = stage.Get<features::PlayerExchange>();
   for (const net::InventoryItem& item : std::vector(stage.Own().Inventory)) {
     if (item.Slot < net::FirstBagSlot) continue;
@@ -165,14 +169,24 @@ engine::Routine Play(const Stage& stage, std::shared_ptr<Reports> reports, std::
 
 }  // namespace
 
+// The realm does it all: whoever takes pictures lets the client send nothing.
 TakeBack StageExchange(const Stage& stage) {
   const std::uint32_t partner = BringPartner(stage, true);
   stage.Ask([partner](realm::Realm& realm, realm::Client& player) {
+    constexpr std::size_t Things = 3;
+    constexpr std::uint64_t Gold = 12'500;
     auto& exchanges = realm.Use<realm::Exchanges>();
-    exchanges.Ask(*realm.Entities.Find(partner)->Character, player.UniqueId());
-    realm.Use<realm::Invitations>().Answer(*player.Character, net::InvitationKind::Exchange, true);
+    realm::PracticeCharacter& own = *player.Character;
+    exchanges.Ask(own, partner);
+    realm.Use<realm::Invitations>().Answer(*realm.Entities.Find(partner)->Character,
+                                           net::InvitationKind::Exchange, true);
+    for (const net::InventoryItem& item : std::vector(own.State.Inventory))
+      if (own.State.LaidOut.count() < Things &&
+          rules::VerdictOnPlacing(own.State, realm.Tables, item.Slot, {}).Allowed)
+        exchanges.LayOut(own, item.Slot);
+    exchanges.OfferGold(own, std::min(Gold, own.State.Gold));
   });
-  OfferBoth(stage);
+  PartnerOffers(stage);
   return [&stage] {
     stage.Ask([](realm::Realm& realm, realm::Client&) {
       if (realm::PracticeCharacter* one = realm.Characters.Find(Partner))

@@ -5,14 +5,27 @@
 #include "engine/platform/numbers.h"
 #include "hud/game_hud.h"
 #include "hud/windows/party/party_window.h"
+#include "hud/windows/party_match/party_match_window.h"
 #include "net/records/party.h"
 #include "realm/groups/parties.h"
+#include "realm/groups/party_board.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
 
 namespace devtools {
+namespace {
+
+void StageOwnListing(const Stage& stage) {
+  stage.Ask([](realm::Realm& realm, realm::Client& player) {
+    realm.Use<realm::PartyBoard>().Register(
+        *player.Character,
+        {.PartyKind = net::SharesExperience, .Title = "Rams behind the mill, no hurry"});
+  });
+}
+
+}  // namespace
 
 TakeBack StageParty(const Stage& stage, int others) {
   constexpr std::uint8_t AllTerms = net::SharesExperience | net::SharesItems | net::AnyoneInvites;
@@ -66,6 +79,23 @@ void AddPartyStaging(Stage& stage) {
     if (value == "open" || value == "settings" || value == "list")
       stage.Hud().OpenWindowByName("Party");
     if (value == "settings") stage.Hud().Party->Settings();
+  });
+  // "list" shows the board, "register" the form of the own listing, "auto" the question before many
+  // are asked; "request": somebody would like to join the own party.
+  stage.Value("-fakematch", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
+    stage.Hud().OpenWindowByName("PartyMatch");
+    if (value == "register") stage.Hud().PartyMatch->PartyMatchCommand("form", {});
+    if (value == "auto") stage.Hud().PartyMatch->PartyMatchCommand("auto", {});
+    if (value != "request") return;
+    StageOwnListing(stage);
+    stage.Order("!person Isolde 40");
+    stage.Order("!as Isolde joins " + stage.Own().Name);
+  });
+  // His listing is withdrawn as soon as his party is full.
+  stage.Flag("-fakematchfull", app::SwitchMoment::SpawnsPlaced, [&stage] {
+    constexpr int Others = 7;
+    StageOwnListing(stage);
+    StageParty(stage, Others);
   });
 }
 

@@ -26,6 +26,10 @@ std::size_t RowsOf(const PlacedMesh& placed) {
   return std::min(placed.BoneRows.size(), std::size_t{GreatestBones} * 3);
 }
 
+// Without bones of its own a mesh follows the second one here.
+constexpr Vec4 Unbent[] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0},
+                           {1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};
+
 // Values besides the tint: it is drawn by itself.
 bool HasOwnValues(const PlacedMesh& placed) {
   return placed.Values && !placed.Values->Others().empty();
@@ -64,6 +68,9 @@ void DrawList::Clear() {
 
 std::uint32_t DrawList::Place(const PlacedMesh& placed) {
   placed_.push_back(placed);
+  PlacedMesh& kept = placed_.back();
+  if (kept.Ways.size() != kept.Mesh->Positions().size()) kept.Ways = {};
+  if (!kept.Ways.empty() && kept.BoneRows.empty()) kept.BoneRows = Unbent;
   looseAt_.push_back(NotLoose);
   return static_cast<std::uint32_t>(placed_.size() - 1);
 }
@@ -175,6 +182,7 @@ void DrawList::WriteInstance(const PlacedMesh& placed, const Mat4& place) {
   to[4] = placed.Lights;
   if (const std::size_t rows = RowsOf(placed))
     std::memcpy(bones_.Reserve(rows), placed.BoneRows.data(), rows * sizeof(Vec4));
+  if (!placed.Ways.empty()) std::ranges::copy(placed.Ways, ways_.Reserve(placed.Ways.size()));
   ++batches_.back().Instances;
 }
 
@@ -183,13 +191,15 @@ bool DrawList::ShareDraw(const Item& a, const Item& b) const {
   const PlacedMesh &one = placed_[a.Placed], &other = placed_[b.Placed];
   if (a.Loose) return one.Lights == other.Lights && TintOf(one) == TintOf(other);
   return a.Part == b.Part && one.Mesh == other.Mesh && a.Material->Instancing() &&
-         one.BoneRows.size() == other.BoneRows.size() && !HasOwnValues(one) && !HasOwnValues(other);
+         one.BoneRows.size() == other.BoneRows.size() && one.Ways.size() == other.Ways.size() &&
+         !HasOwnValues(one) && !HasOwnValues(other);
 }
 
 void DrawList::Start(const Item& item) {
   batches_.push_back({&item, 0, instances_.AlignedEnd(), bones_.AlignedEnd()});
-  if (const std::size_t rows = RowsOf(placed_[item.Placed]))
-    *bones_.Reserve(1) = Vec4(rows, 0, 0, 0);
+  const PlacedMesh& placed = placed_[item.Placed];
+  if (const std::size_t rows = RowsOf(placed))
+    *bones_.Reserve(1) = Vec4(rows, ways_.Used(), placed.Ways.size(), 0);
 }
 
 // Joins the batch before it, or starts one.
@@ -211,6 +221,7 @@ void DrawList::BuildBatches() {
   loose_.Clear();
   instances_.Clear();
   bones_.Clear();
+  ways_.Clear();
   for (const Order& next : order_) {
     const Item& item = items_[next.Item];
     const PlacedMesh& placed = placed_[item.Placed];
@@ -243,6 +254,10 @@ void DrawList::Submit(const SceneBlock& scene) {
   instances_.Fill(instancesBuffer_);
   bones_.Fill(bonesBuffer_);
   loose_.Fill();
+  if (ways_.Used() > 0) {
+    ways_.Fill(waysTexture_);
+    device.BindTexture(WaysUnit, waysTexture_.DeviceName());
+  }
   DrawBatches();
 }
 

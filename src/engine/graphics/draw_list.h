@@ -11,6 +11,7 @@
 #include "engine/graphics/loose_triangles.h"
 #include "engine/graphics/shaders/common.h"
 #include "engine/graphics/stream_buffer.h"
+#include "engine/graphics/stream_texture.h"
 
 namespace engine {
 
@@ -25,6 +26,7 @@ struct PlacedMesh {
   engine::Mesh* Mesh = nullptr;
   std::span<const Mat4> Places;            // more than one: instanced
   std::span<const Vec4> BoneRows;          // none: not skinned
+  std::span<const Vec4> Ways;              // of its corners; none: it is stiff
   const RendererValues* Values = nullptr;  // none: the material's own
   Vec4 Lights{0};                          // numbers into the block of the scene
   const Bounds* Box = nullptr;             // around it, in the world
@@ -68,6 +70,8 @@ class DrawList {
     Vec4* Reserve(std::size_t vectors);
     std::uint32_t AlignedEnd();  // in bytes: where a block may begin
     void Fill(StreamBuffer& buffer) const { buffer.Fill(data_.data(), used_ * sizeof(Vec4)); }
+    void Fill(StreamTexture& texture) { texture.Fill(data_, used_); }
+    std::size_t Used() const { return used_; }
 
    private:
     std::vector<Vec4> data_;
@@ -99,10 +103,11 @@ class DrawList {
   std::vector<Order> order_, sorted_;
   DrawGroups<Cover> groups_;
   std::vector<Batch> batches_;
-  Stream instances_, bones_;
+  Stream instances_, bones_, ways_;
   LooseTriangles loose_;
   StreamBuffer sceneBuffer_{GL_UNIFORM_BUFFER};
   StreamBuffer instancesBuffer_{GL_UNIFORM_BUFFER}, bonesBuffer_{GL_UNIFORM_BUFFER};
+  StreamTexture waysTexture_;
 };
 
 }  // namespace engine

@@ -334,6 +334,7 @@ void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
   PlacedMesh placed{.Mesh = mesh,
                     .Places = {&place, 1},
                     .BoneRows = renderer.BoneRows(),
+                    .Ways = renderer.Ways,
                     .Values = &renderer.Values,
                     .Box = &box,
                     .Depth = pass.DepthOf(box.Center())};

@@ -59,6 +59,7 @@ void Renderer::CopyFields(const Renderer& from) {
   Range = from.Range;
   Dissolved = from.Dissolved;
   Values = from.Values;
+  Ways = from.Ways;
   bounds_ = from.bounds_;
   boneRows_ = from.boneRows_;
 }

@@ -64,6 +64,9 @@ class Renderer : public Component {
   float Dissolved = 0;
   // For this renderer only: materials stay shared.
   RendererValues Values;
+  // How far each corner of the mesh has moved before bones bend it, as cloth does. Empty: it is
+  // stiff. So equal garments share their mesh, and a draw.
+  std::vector<Vec4> Ways;
 
   void SetGroup(RendererGroup* group);
   // A skinned mesh follows these, from its own space to that of the object.

@@ -114,6 +114,7 @@ Shader::Variant* Shader::Use(Vertices vertices, std::uint32_t switches, bool add
     variant->Program->BindBlock("Bones", static_cast<std::uint32_t>(ShaderBlock::Bones));
     variant->ValuesAt = variant->Program->Location("uValues");
     variant->ScreenAt = variant->Program->Location("uScreen");
+    gl.Uniform1i(variant->Program->Location("uWays"), WaysUnit);
     variant->Stamp = 0;
     for (const Place& place : places_)
       if (place.Value->IsTexture())

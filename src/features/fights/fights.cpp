@@ -11,6 +11,7 @@
 #include "engine/input/held_keys.h"
 #include "features/fights/ground_skills.h"
 #include "features/messages/game_messages.h"
+#include "features/targets/captured_monsters.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
@@ -62,7 +63,8 @@ void Fights::OnRegistry(world::EntityManager& registry) {
   effects_->Rows.ShakeCamera = [this](std::string_view name, bool arrives) {
     if (around_.Player) around_.Player->Camera.ShakeCamera(name, arrives);
   };
-  effects_->Casts.Quality = [this](std::uint32_t casterId) { return QualityOf(casterId); };
+  budget_.emplace(registry, basics_.Options, basics_.Engine.Time());
+  effects_->Casts.Decide = [this](std::uint32_t casterId) { return budget_->DetailOf(casterId); };
   orbs_ = registry.FindService<combat::BerserkOrbs>();
   orbs_->Wanted = [this] { return basics_.Options.Current().EffectQuality() >= AllEffects; };
   playback_ = &registry.AddService<combat::ActionPlayback>(
@@ -86,21 +88,6 @@ void Fights::OnHud(hud::GameHud& hud) {
   };
   if (hud.Skills)
     hud.Skills->UseSkill = [this](const gamedata::SkillRow& skill) { UseSkillFromSlot(skill, -1); };
-}
-
-// Others' casts show less where the player wants it so, or where many are about.
-int Fights::QualityOf(std::uint32_t casterId) const {
-  constexpr int ManyOthers = 25;
-  const options::GameOptions& options = basics_.Options.Current();
-  const int quality = options.EffectQuality();
-  if (registry_->IsOwn(casterId)) return quality;
-  const int least = std::min(quality, AllEffects - options.OtherEffects);
-  if (!options.FewerEffectsInCrowds()) return least;
-  int others = 0;
-  registry_->Entities.Each([&](const world::EntityRecord& one) {
-    others += one.Kind() == net::EntityKind::Character ? 1 : 0;
-  });
-  return others > ManyOthers ? std::max(0, least - 1) : least;
 }
 
 void Fights::Refuse(std::uint16_t code) const {
@@ -165,10 +152,11 @@ Fights::Aim Fights::AimOf(const gamedata::SkillRow& skill) const {
   return {id};
 }
 
-std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
+std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill,
+                                             const engine::Vec3* place) {
   if (skill.Passive || !registry_ || !registry_->OwnFigure()) return std::uint16_t{0};
   if (const std::uint16_t refusal = RefusalOf(skill)) return refusal;
-  if (ground_.PickGroundSkillPoint(skill)) {
+  if (ground_.PickGroundSkillPoint(skill, place)) {
     registry_->Taps.TurnsAway.Raise();
     return std::nullopt;
   }
@@ -181,6 +169,9 @@ std::optional<std::uint16_t> Fights::TryCast(const gamedata::SkillRow& skill) {
 
 void Fights::UseSkillFromSlot(const gamedata::SkillRow& skill, int slot) {
   if (slot >= 0 && !skill.Passive) basics_.Kit.Quick->LastPressed = slot;
+  if (registry_ && skill.Strikes() && skill.NeedsTarget &&
+      HandleCapturedMonsterRefusal(basics_.Kit, *registry_, registry_->Selected))
+    return;
   const std::uint16_t refusal = TryCast(skill).value_or(0);
   if (refusal != 0) Refuse(refusal);
 }

@@ -5,8 +5,10 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "features/basics.h"
+#include "features/fights/cast_budget.h"
 #include "net/records/actions.h"
 #include "world/player/surroundings.h"
 
@@ -43,8 +45,10 @@ class Fights {
   // At whom the player has selected. `slot`: where it was pressed; below 0: in no slot.
   void UseSkillFromSlot(const gamedata::SkillRow& skill, int slot);
   // The same without a word to the player. None: the server was asked; else why it wasn't, as a
-  // game message, 0 where nobody says why.
-  std::optional<std::uint16_t> TryCast(const gamedata::SkillRow& skill);
+  // game message, 0 where nobody says why. `place`: for skills that are cast on one; null: where
+  // the player points.
+  std::optional<std::uint16_t> TryCast(const gamedata::SkillRow& skill,
+                                       const engine::Vec3* place = nullptr);
   bool MayAct() const;  // he is in the world, on his feet and not held by any state
 
  private:
@@ -59,13 +63,13 @@ class Fights {
   };
   Aim AimOf(const gamedata::SkillRow& skill) const;  // whom it is meant for
   void Refuse(std::uint16_t code) const;
-  int QualityOf(std::uint32_t casterId) const;
 
   Basics basics_;
   const GroundSkills& ground_;
   net::GameSession* session_ = nullptr;
   world::EntityManager* registry_ = nullptr;
   combat::SkillEffectPlayer* effects_ = nullptr;
+  std::optional<CastBudget> budget_;  // of this registry
   combat::ActionPlayback* playback_ = nullptr;
   combat::BerserkOrbs* orbs_ = nullptr;
   world::Surroundings around_;

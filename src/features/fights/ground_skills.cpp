@@ -30,8 +30,8 @@ constexpr float ShortestDash = 8;  // less far it isn't worth its mana
 
 }  // namespace
 
-bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill) const {
-  if (!skill.GroundTarget || skill.NeedsTarget) return false;
+bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill, const Vec3* meant) const {
+  if (!rules::IsCastOnPlace(skill)) return false;
   if (!around_.Player || !around_.World) return true;
   const auto reach = static_cast<float>(skill.Reach);
   if (reach <= 0) {
@@ -39,7 +39,7 @@ bool GroundSkills::PickGroundSkillPoint(const gamedata::SkillRow& skill) const {
     return true;
   }
   const Vec3 feet = around_.Player->Position;
-  const Aim aim = ChooseTeleportPoint(reach);
+  const Aim aim = meant ? Aim{*meant, "target"} : ChooseTeleportPoint(reach);
   const Vec3 point = around_.World->TraceWalk(feet, aim.Point).End;
   if (rules::LeadsThere(skill) && glm::distance(feet, point) < ShortestDash) {
     basics_.Kit.AddSystemLogLine(basics_.Kit.Skin().Text("TVM_SKILLERR_NO_WAY"), 0);

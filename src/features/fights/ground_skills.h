@@ -21,8 +21,9 @@ class GroundSkills {
 
   GroundSkills(const Basics& basics, QuickSlots& slots) : basics_(basics), slots_(slots) {}
 
-  // False: it isn't cast on a place.
-  bool PickGroundSkillPoint(const gamedata::SkillRow& skill) const;
+  // False: it isn't cast on a place. `meant`: where it shall go, for whoever doesn't point there.
+  bool PickGroundSkillPoint(const gamedata::SkillRow& skill,
+                            const engine::Vec3* meant = nullptr) const;
 
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void Tick(double now);

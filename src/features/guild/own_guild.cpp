@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
+#include <stdexcept>
 #include <utility>
 
 #include "features/messages/game_messages.h"
@@ -43,17 +45,18 @@ void OwnGuild::SetUpGuildWindow() {
   window_.Guild = [this] { return session_ ? &CurrentGuild() : nullptr; };
   window_.MostMembers = [](int level) { return static_cast<int>(rules::MostGuildMembers(level)); };
   window_.Rights = [this] {
-    const GuildMember* self = Self();
     return hud::GuildRights{.Invite = May(GuildDeed::Invite),
                             .Notice = May(GuildDeed::WriteNotice),
                             .Nicknames = May(GuildDeed::GiveNicknames),
                             .Posts = May(GuildDeed::GivePosts),
-                            .PassMaster = May(GuildDeed::PassMaster),
-                            .Leave = self && self->Authority != GuildPost::Master};
+                            .PassMaster = May(GuildDeed::PassMaster)};
   };
   window_.MayExpel = [this](std::uint32_t member) {
     const GuildMember *self = Self(), *whom = Find(member);
-    return self && whom && rules::WhyNotExpelled(*self, *whom) == 0;
+    if (!self || !whom) return false;
+    // Whoever expels others reads why it can't be himself or the master.
+    const std::uint16_t code = rules::WhyNotExpelled(*self, *whom);
+    return code == 0 || (code == net::NeverExpelled && May(GuildDeed::Expel));
   };
   window_.FacesSomebody = [this] { return services_.People.FacedPlayer() != 0; };
   window_.Invite = [this] { InviteToGuild(services_.People.Faced()); };
@@ -99,6 +102,18 @@ void OwnGuild::OnSession(net::GameSession& session) {
     // What he was about to do for it is off.
     if (!CurrentGuild().InGuild) services_.Kit.Questions.CloseBoxByKey(this);
   }));
+}
+
+void OwnGuild::Check() const {
+  if (!session_) return;
+  std::set<std::uint32_t> known;
+  int masters = 0;
+  for (const GuildMember& member : CurrentGuild().Members) {
+    if (!known.insert(member.Number).second)
+      throw std::logic_error(member.Name + " is in the guild twice");
+    masters += member.Authority == GuildPost::Master ? 1 : 0;
+  }
+  if (masters > 1) throw std::logic_error("The guild has two masters");
 }
 
 const net::GuildInfo& OwnGuild::CurrentGuild() const {
@@ -174,6 +189,7 @@ void OwnGuild::AskNickname(std::uint32_t member) {
 void OwnGuild::AskGuildNameGrant(std::uint32_t member, const std::string& nickname) {
   const GuildMember* whom = Find(member);
   if (!whom) return Refuse(net::NoSuchGuildMember);
+  if (nickname == whom->Nickname) return;
   const auto& data = services_.Kit.Skin().Data().Data();
   if (const std::uint16_t code = rules::WhyNoNickname(data, nickname)) return Refuse(code);
   const GameMessages& messages = services_.Messages;
@@ -236,7 +252,8 @@ void OwnGuild::AskDonation() {
 
 void OwnGuild::EditNotice() {
   const net::GuildInfo& guild = CurrentGuild();
-  services_.Kit.Questions.EditTwoTexts(guild.NoticeTitle, guild.NoticeText,
+  services_.Kit.Questions.EditTwoTexts(std::string(services_.Kit.Skin().Word("Notice")),
+                                       guild.NoticeTitle, guild.NoticeText,
                                        [this](const std::string& title, const std::string& text) {
                                          session_->Send(net::SetGuildNotice{title, text});
                                        });

@@ -39,6 +39,7 @@ class OwnGuild {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnOtherCharacter() { post_.reset(); }
+  void Check() const;  // nobody is in it twice, and one at most leads it
 
   const net::GuildInfo& CurrentGuild() const;
   const net::GuildMember* Self() const;  // null: he is in none

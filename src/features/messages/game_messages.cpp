@@ -54,6 +54,10 @@ void GameMessages::OnSession(net::GameSession& session) {
     const std::string text = TextOf(notice.Key, {std::to_string(notice.Number)});
     notice.LogKind == AlsoNotice ? Tell(text) : AddSystemLogLine(text, notice.LogKind);
   }));
+  heard_.push_back(session.On<net::CodedNotice>([this](const net::CodedNotice& notice) {
+    AddSystemLogLine(
+        TextOf("TVM_CODED_NOTICE", {std::to_string(notice.Kind), std::to_string(notice.Value)}));
+  }));
   heard_.push_back(session.On<net::EventPhase>(
       [this](const net::EventPhase& event) { ShowEventStartEnd(event); }));
   heard_.push_back(session.On<net::EventsRunning>([this](const net::EventsRunning& running) {

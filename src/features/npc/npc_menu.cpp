@@ -86,10 +86,7 @@ std::string_view NpcMenu::Word(std::string_view key, std::string_view otherwise)
 
 void NpcMenu::Tick(double now) {
   now_ = now;
-  if (!window_.Open) {  // nobody waits any more
-    asked_.reset();
-    window_.Waits = false;
-  }
+  if (!window_.Open) CallOff();
   if (!asked_ || !window_.Waits || now - *asked_ < Patience) return;
   window_.Waits = false;
   kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
@@ -136,9 +133,7 @@ NpcMenu::Rows NpcMenu::OptionRows() {
   for (const Name& name : Names) {
     if (!talk_.Offers(name.Option) || (!rows.empty() && rows.back().Key == name.Key)) continue;
     hud::NpcWindow::Row row{std::string(Word(name.Key, name.Text)), std::string(name.Key)};
-    if (const auto service = services_.find(name.Option); service != services_.end())
-      row.Act = service->second.Pick ? service->second.Pick
-                                     : [this, option = name.Option] { PickNpcTalkOption(option); };
+    if (services_.contains(name.Option)) row.Act = [this, option = name.Option] { Choose(option); };
     rows.push_back(std::move(row));
   }
   return rows;
@@ -168,6 +163,12 @@ hud::NpcWindow::Row NpcMenu::Back() {
   return {std::string(kit_.Skin().Word("Back")), "TVM_W_BACK", [this] { ShowMenu(); }};
 }
 
+void NpcMenu::Choose(TalkOption option) {
+  const auto service = services_.find(option);
+  service != services_.end() && service->second.Pick ? service->second.Pick()
+                                                     : PickNpcTalkOption(option);
+}
+
 void NpcMenu::PickNpcTalkOption(TalkOption option) {
   if (session_->Send(net::ChooseTalkOption{talk_.NpcId(), option})) Wait();
 }
@@ -175,6 +176,11 @@ void NpcMenu::PickNpcTalkOption(TalkOption option) {
 void NpcMenu::Wait() {
   asked_ = now_;
   window_.Waits = true;
+}
+
+void NpcMenu::CallOff() {
+  asked_.reset();
+  window_.Waits = false;
 }
 
 bool NpcMenu::IsGranted(const net::Result& result, std::uint8_t category) {

@@ -61,10 +61,12 @@ class NpcMenu {
   std::string_view Word(std::string_view key, std::string_view otherwise) const;
   hud::NpcWindow& Window() { return window_; }
 
+  void Choose(net::TalkOption option);  // as its row does
   void PickNpcTalkOption(net::TalkOption option);
   // For what services ask by messages of their own: rows are deaf until the answer comes. A refusal
   // is said and ends the talk; else the menu has closed, and the service opens its window.
   void Wait();
+  void CallOff();  // nobody waits any more: what was asked for won't open
   bool IsGranted(const net::Result& result, std::uint8_t category);
 
  private:

@@ -51,15 +51,18 @@ void NpcTalk::OnRegistry(world::EntityManager& registry) {
   turned_ = registry.Taps.TurnsAway.Subscribe([this] { Drop(); });
 }
 
-void NpcTalk::Drop() {
+void NpcTalk::CallOff() {
   way_.reset();
   asked_.reset();
+}
+
+void NpcTalk::Drop() {
+  CallOff();
   EndTalk();
 }
 
 void NpcTalk::OnLeaveWorld() {
-  way_.reset();
-  asked_.reset();
+  CallOff();
   ends_.clear();
   Forget();
 }
@@ -108,7 +111,8 @@ bool NpcTalk::GoesOn() {
   if (!own || own->Dead || !registry->Entities.Find(NpcId())) return false;
   const bool selected = registry->Selected == NpcId();
   if (std::exchange(partner_->WasSelected, selected) && !selected) return false;
-  return std::ranges::any_of(windows_, [](const hud::HudWindow* window) { return window->Open; });
+  return hold_.use_count() > 1 ||
+         std::ranges::any_of(windows_, [](const hud::HudWindow* window) { return window->Open; });
 }
 
 std::optional<float> NpcTalk::PartnerOnScreen() const {

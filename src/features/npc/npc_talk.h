@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -49,6 +50,9 @@ class NpcTalk {
 
   void TalkTo(std::uint32_t id);
   void EndTalk();
+  // A talk needs no open window for as long as somebody keeps this.
+  std::shared_ptr<void> Hold() { return hold_; }
+  void CallOff();  // the way to somebody, and what was asked of him; a talk goes on
   // About what he offers: it closes with the talk.
   void AskYesNo(std::string text, std::string second, std::function<void()> yes);
 
@@ -99,6 +103,7 @@ class NpcTalk {
   std::optional<Way> way_;
   std::optional<Asked> asked_;
   std::optional<Partner> partner_;
+  const std::shared_ptr<int> hold_ = std::make_shared<int>();
   std::vector<double> ends_;  // asked for, not answered yet
   double now_ = 0;
 };

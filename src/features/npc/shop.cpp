@@ -65,7 +65,7 @@ Shop::Shop(const Services& services)
   window_.SellPet = [this] { SellPet(); };
   window_.Link = [this](const Item& item) { services_.Bag.Link(item); };
   ItemTargets::Door& door = services_.Bag.Targets[ItemTarget::Store];
-  door.IsOpen = [this] { return window_.Open && !tradeGoods_; };
+  door.IsOpen = [this] { return IsOpen(); };
   door.Take = [this](const Item& item) { TakeItem(item); };
   door.TakesWorn = [] { return true; };  // to be mended, or to hear that it must come off first
   door.Title = [this] {
@@ -207,7 +207,6 @@ void Shop::AskBuyAmount(int tab, int slot) {
                           });
 }
 
-// Only what the box has shown, at that price.
 void Shop::BuyFromShop(int tab, int slot, const gamedata::ShopGood& shown, std::int64_t price,
                        std::int64_t count) {
   const gamedata::ShopGood* good = FindGood(tab, slot);

@@ -54,6 +54,7 @@ class Shop {
   void OnSession(net::GameSession& session);
 
   int ShopTaxRate() const;  // percent; whoever holds his fortress pays none
+  bool IsOpen() const { return window_.Open && !tradeGoods_; }
   bool ShowsTradeGoods() const { return window_.Open && tradeGoods_; }
   const gamedata::ShopGood* FindGood(int tab, int slot) const;  // null: nothing lies there
 
@@ -62,6 +63,10 @@ class Shop {
   // `quick`: in passing, with many others; things of the mall are too dear for that.
   void QuickSellItem(const Item& item, bool quick);
   void AskRebuy(int entry);
+  // What comes after the questions, for whoever needs none: only what was shown, at that price.
+  void BuyFromShop(int tab, int slot, const gamedata::ShopGood& shown, std::int64_t price,
+                   std::int64_t count);
+  void SellItem(const Item& item, std::int64_t count);
 
  private:
   void Open(bool tradeGoods);
@@ -73,10 +78,7 @@ class Shop {
                             std::string price) const;
   std::string PriceText(const gamedata::ShopGood& good) const;
   std::int64_t TokensHeld() const;
-  void BuyFromShop(int tab, int slot, const gamedata::ShopGood& shown, std::int64_t price,
-                   std::int64_t count);
   void AskSellAmount(const Item& item);
-  void SellItem(const Item& item, std::int64_t count);
   void ConfirmRebuy(const Item& sold);
   const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
 

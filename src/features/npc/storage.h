@@ -51,7 +51,8 @@ class Storage {
     asked_.clear();
   }
 
-  void OpenGuilds() { Ask(true); }  // at whoever he talks to
+  bool IsOpen() const { return window_.Open && !window_.OfGuild; }  // the own one
+  void OpenGuilds() { Ask(true); }                                  // at whoever he talks to
   void DepositToStorage(const Item& item, int slot = -1);
   void TakeFromStorageWithAmount(const Item& item);
   void AskStorageGoldWithdrawal();

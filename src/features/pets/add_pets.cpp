@@ -56,7 +56,7 @@ void AddPets(FeatureTable& table, const Basics& basics) {
       "orders to pets",
       PetOrders::Services{
           .Kit = basics.Kit, .Keys = basics.Engine.Inputs(), .Pets = pets, .Servants = servants});
-  table.Make<PetDefence>("defence by pets", pets, servants, orders);
+  table.Make<PetDefence>("defence by pets", pets, orders);
   auto& grabs = table.Make<PetGrabs>("grabs of pets", pets, basics.Own);
   table.Make<PetPickUp>("what pets gather", PetPickUp::Services{.Kit = basics.Kit,
                                                                 .Own = basics.Own,

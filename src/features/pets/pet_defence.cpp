@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "net/records/actions.h"
@@ -53,7 +52,7 @@ bool PetDefence::IsFoe(std::uint32_t attacker) const {
   const world::EntityRecord* foe = registry.Entities.Find(attacker);
   if (!foe || foe->Dead || registry.IsOwn(attacker)) return false;
   const net::SpawnRecord& spawn = foe->Spawn;
-  const bool serves = attacker == servants_.OwnSoldier() || registry.IsOwnServant(spawn);
+  const bool serves = registry.IsOwnServant(spawn);
   const bool friendly =
       registry.IsInParty(spawn.Name) || (spawn.HasOwner && registry.IsInParty(spawn.OwnerName));
   using enum net::EntityKind;

@@ -14,7 +14,6 @@ struct ActionRecord;
 
 namespace features {
 
-class OwnServants;
 class PetList;
 class PetOrders;
 
@@ -22,8 +21,7 @@ class PetOrders;
 // that they also do it while nothing is drawn. Owned by the app; main thread only.
 class PetDefence {
  public:
-  PetDefence(PetList& pets, const OwnServants& servants, PetOrders& orders)
-      : pets_(pets), servants_(servants), orders_(orders) {}
+  PetDefence(PetList& pets, PetOrders& orders) : pets_(pets), orders_(orders) {}
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
@@ -39,7 +37,6 @@ class PetDefence {
   void GiveUp(std::uint32_t target);  // it is dead or gone
 
   PetList& pets_;
-  const OwnServants& servants_;
   PetOrders& orders_;
   world::Surroundings around_;
   // Blows that fall later name only their cast.

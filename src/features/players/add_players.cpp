@@ -6,15 +6,19 @@
 #include "features/heads/player_flags.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
+#include "features/players/duels.h"
 #include "features/players/exchange_requests.h"
 #include "features/players/friend_requests.h"
 #include "features/players/own_party.h"
+#include "features/players/partner_body.h"
 #include "features/players/party_kind.h"
+#include "features/players/party_matching.h"
 #include "features/players/party_rows.h"
 #include "features/players/people_in_view.h"
 #include "features/players/player_exchange.h"
 #include "features/players/player_menu.h"
 #include "features/players/player_questions.h"
+#include "features/players/server_questions.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
@@ -22,7 +26,12 @@ namespace features {
 namespace {
 
 // By the game's table of actions.
-enum Action : std::uint32_t { Trace = 1003, Exchange = 1006, InviteToParty = 1007 };
+enum Action : std::uint32_t {
+  Trace = 1003,
+  Exchange = 1006,
+  InviteToParty = 1007,
+  Matching = 1014
+};
 
 }  // namespace
 
@@ -51,12 +60,27 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                      .Rows = rows,
                                                                      .People = people,
                                                                      .Questions = questions});
+  auto& matching = table.Make<PartyMatching>("party matching",
+                                             PartyMatching::Services{.Kit = basics.Kit,
+                                                                     .Messages = basics.Messages,
+                                                                     .Talks = table.Get<Chat>(),
+                                                                     .Kind = kind,
+                                                                     .Party = party,
+                                                                     .Questions = questions});
+  table.Get<ActionCommandSet>().Take(Matching, {.Run = [&matching] { matching.OpenWindow(); }});
   table.Make<FriendRequests>("friend requests",
                              FriendRequests::Services{.Messages = basics.Messages,
                                                       .Options = basics.Options,
                                                       .People = people,
                                                       .Questions = questions});
   const auto& guard = table.Get<net::GuardValueTable>();
+  table.Make<Duels>("duels", Duels::Services{.Kit = basics.Kit,
+                                             .Messages = basics.Messages,
+                                             .Guard = guard,
+                                             .People = people,
+                                             .Questions = questions});
+  table.Make<ServerQuestions>("questions of the server", basics.Messages, questions,
+                              basics.Engine.Time());
   auto& exchanges = table.Make<ExchangeRequests>(
       "exchange requests", ExchangeRequests::Services{.Messages = basics.Messages,
                                                       .Options = basics.Options,
@@ -72,6 +96,7 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                   .Messages = basics.Messages,
                                                                   .People = people,
                                                                   .Bag = table.Get<Bag>()});
+  table.Make<PartnerBody>("exchange partner", basics.Models, basics.Own, people);
 
   // What is asked of whoever he faces.
   const auto take = [&](Action action, std::function<void(std::uint32_t player)> ask) {

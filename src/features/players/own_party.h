@@ -53,12 +53,12 @@ class OwnParty {
   void LeaveParty();
   void ExpelFromParty(std::uint32_t member);
   std::uint32_t MemberOf(const std::string& name) const;  // 0: he isn't in it
+  std::string TermsOf(std::uint8_t kind) const;           // in words
 
  private:
   void SetUpPartyWindow();
   void OnPartyItemGain(const net::PartyItemRecord& found);
   void TellFall(const net::PartyMemberChanged& change) const;
-  std::string TermsOf(std::uint8_t kind) const;  // in words
   void AskTerms();
 
   const Services services_;

@@ -1,7 +1,9 @@
 #include "features/players/party_rows.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 #include <glm/geometric.hpp>
+#include <stdexcept>
 
 #include "features/heads/player_flags.h"
 #include "features/messages/game_messages.h"
@@ -107,6 +109,17 @@ void PartyRows::Tick(double now) {
     }
     if (looks) mate.Country = services_.Flags.Of(mate.Name);
   }
+}
+
+// The rows are the party, and he is one of it.
+void PartyRows::Check() const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own) return;
+  const std::size_t members = own->Party->InParty ? own->Party->Members.size() : 0;
+  const auto himself = std::ranges::count(mates_, true, &hud::PartyMate::Own);
+  if (mates_.size() != members || himself != (members > 0 ? 1 : 0))
+    throw std::logic_error(fmt::format("{} rows, {} of them his own, for a party of {}",
+                                       mates_.size(), himself, members));
 }
 
 void PartyRows::Choose(std::uint32_t number) const {

@@ -44,6 +44,7 @@ class PartyRows {
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { around_ = {}; }
   void Tick(double now);
+  void Check() const;
 
   std::span<const hud::PartyMate> Mates() const { return mates_; }  // the player is among them
   void Choose(std::uint32_t number) const;  // whom he faces from now on; else he is told why not

@@ -46,7 +46,8 @@ void PlayerQuestions::Ask(Kind kind, Question question) {
     act(accepts);
   };
   kit_.Questions.Ask(
-      {.Text = std::move(question.Text),
+      {.Title = std::move(question.Title),
+       .Text = std::move(question.Text),
        .Note = std::move(question.Note),
        .Answers = kit_.Questions.YesNo([answer] { answer(true); }, [answer] { answer(false); }),
        .Key = KeyOf(kind),

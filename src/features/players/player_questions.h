@@ -23,10 +23,10 @@ namespace features {
 class GameMessages;
 class PeopleInView;
 
-// Whatever other players ask the own one, each in a box over the game. It runs out, the server
-// calls it off, a newer one of its kind takes its place; a gate changes nothing, a lost connection
-// ends it. Who knows what is asked says how: `On` for an `Invited`, `Ask` for a message of its own.
-// Owned by the app; main thread only.
+// Whatever other players ask the own one, or the server for them, each in a box over the game. It
+// runs out, the server calls it off, a newer one of its kind takes its place; a gate changes
+// nothing, a lost connection ends it. Who knows what is asked says how: `On` for an `Invited`,
+// `Ask` for a message of its own. Owned by the app; main thread only.
 class PlayerQuestions {
  public:
   static constexpr bool RunsInBackground = true;  // they run out there too
@@ -38,6 +38,7 @@ class PlayerQuestions {
   struct Question : Words {
     std::function<void(bool accepts)> Answer;  // by the player; not called when it ends otherwise
     double Seconds = 30;                       // as long as the server waits
+    std::string Title = {};
   };
 
   PlayerQuestions(hud::HudKit& kit, GameMessages& messages, const PeopleInView& people);

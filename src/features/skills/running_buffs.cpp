@@ -32,7 +32,7 @@ RunningBuffs::RunningBuffs(const Services& services)
     : services_(services), kit_(services.Kit), panel_(services.Kit) {
   panel_.Icons.TipLines = [this](const BuffIcon& buff) { return TipLines(buff); };
   panel_.Icons.Cancel = [this](const BuffIcon& buff) {
-    session_->Send(net::CancelBuff{buff.Token});
+    if (!AskMallItemUseCancel(buff)) session_->Send(net::CancelBuff{buff.Token});
   };
   panel_.Icons.Opens = [this](const BuffIcon& buff) {
     const auto& tickets = services_.Tickets.All();
@@ -75,6 +75,18 @@ void RunningBuffs::OnSession(net::GameSession& session) {
     else
       sets_.erase(set.SetId);
   }));
+}
+
+// Such a one was paid for.
+bool RunningBuffs::AskMallItemUseCancel(const BuffIcon& buff) {
+  const gamedata::GameDataContext& data = kit_.Skin().Data();
+  const gamedata::SkillRow* skill = data.Data().SkillById(buff.SkillId);
+  if (!skill || !skill->CodeName.starts_with("SKILL_MALL_")) return false;
+  kit_.Questions.AskYesNo(
+      std::string(data.LookUpText("UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_CANCLE_1")),
+      std::string(data.LookUpText("UIIT_MSG_QUESTION_SILKMALL_ITEM_USE_CANCLE_2")),
+      [this, token = buff.Token] { session_->Send(net::CancelBuff{token}); });
+  return true;
 }
 
 void RunningBuffs::End(const net::BuffEnded& ended) {

@@ -57,7 +57,8 @@ class RunningBuffs {
   double Now() const;
   double EndOf(const net::OwnBuff& buff);  // real time; 0: it has none
   bool IsTimed(std::uint32_t skill) const;
-  double LengthOf(std::uint32_t skill) const;  // seconds; 0: it has none
+  double LengthOf(std::uint32_t skill) const;            // seconds; 0: it has none
+  bool AskMallItemUseCancel(const hud::BuffIcon& buff);  // false: it ends without a question
   void End(const net::BuffEnded& ended);
   void AddOthers(std::vector<hud::BuffIcon>& shown) const;  // than one's own
   void ShowSet(const hud::BuffIcon& set) const;

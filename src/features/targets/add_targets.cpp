@@ -62,7 +62,7 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
     if (!basics.Models.Settings().NoCulling)
       registry.Owner().Add<render::BodyCulling>(registry, view);
   });
-  table.Make<OwnSide>("own side", table.Get<PetList>());
+  table.Make<OwnSide>("own side", table.Get<PetList>(), table.Get<OwnServants>());
   table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
   table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
   auto& targeting = table.Make<Targeting>("targeting", basics.Kit, basics.Engine.Inputs(),

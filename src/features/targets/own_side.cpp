@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "net/records/guild.h"
 #include "net/records/own_character.h"
@@ -113,7 +114,10 @@ void OwnSide::OnRegistry(world::EntityManager& registry) {
   JoinFortress(side);
   side.ArenaRunning = [this] { return arenaRuns_; };
   side.GuildMarked = [this](std::uint32_t guildId) { return marked_.contains(guildId); };
-  side.OwnCosKnown = [this](std::uint32_t id) { return pets_.Find(id) != nullptr; };
+  // The soldier that the guild lends him looks like any monster.
+  side.OwnCosKnown = [this](std::uint32_t id) {
+    return pets_.Find(id) != nullptr || (id != 0 && id == servants_.OwnSoldier());
+  };
   side.OwnCosHp = [this](std::uint32_t id) { return pets_.HpOf(id); };
   side.FortressUniformOf = [this](std::uint32_t guildId) {
     const net::FortressFighter* fighter = FighterOf(guildId);

@@ -17,13 +17,14 @@ class EntityManager;
 
 namespace features {
 
+class OwnServants;
 class PetList;
 
 // Who is with the own character and who against it beyond its own state: fortress war, marked
 // guilds, arena and pets. Answers the registry of entities. Owned by the app; main thread only.
 class OwnSide {
  public:
-  explicit OwnSide(const PetList& pets) : pets_(pets) {}
+  OwnSide(const PetList& pets, const OwnServants& servants) : pets_(pets), servants_(servants) {}
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
@@ -44,6 +45,7 @@ class OwnSide {
   std::uint32_t OwnGuildId() const;  // 0: none
 
   const PetList& pets_;
+  const OwnServants& servants_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::unordered_set<std::uint32_t> marked_;

@@ -1,6 +1,7 @@
 #include "features/targets/targeting.h"
 
 #include "engine/input/held_keys.h"
+#include "features/targets/captured_monsters.h"
 #include "hud/game_hud.h"
 #include "net/records/actions.h"
 #include "net/records/own_character.h"
@@ -130,6 +131,7 @@ bool Targeting::IsDead() const {
 
 void Targeting::Attack(std::uint32_t id) {
   if (IsDead()) return Refuse(CannotAttackNow);
+  if (HandleCapturedMonsterRefusal(kit_, *registry_, id)) return;
   registry_->Taps.TurnsAway.Raise();
   if (RideAttack(id)) return;
   session_->Send(net::Attack{id});

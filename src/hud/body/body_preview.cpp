@@ -10,6 +10,7 @@
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
 #include "render/scene/portrait_light.h"
+#include "world/entities/worn_look.h"
 
 namespace hud {
 
@@ -23,6 +24,7 @@ Vec3 PlaceOf(const BodyPreview::Frame& frame) {
   return {frame.Aside, -20'000, 0};  // far below any world
 }
 
+constexpr std::uint64_t NoSum = 14695981039346656037u;
 std::uint64_t Mixed(std::uint64_t sum, std::uint64_t value) {
   return (sum ^ value) * 1099511628211u;
 }
@@ -38,24 +40,43 @@ BodyPreview::~BodyPreview() {
   Release();
 }
 
-// The camera goes first: it never outlives what it draws into.
 void BodyPreview::Release() {
-  if (camera_) camera_->Owner().Destroy();
-  camera_ = nullptr;
-  picture_.reset();
+  ReleasePicture();
   body_.reset();
   shown_ = 0;
   drawnAt_ = -1;
 }
 
+// The camera goes first: it never outlives what it draws into.
+void BodyPreview::ReleasePicture() {
+  if (camera_) camera_->Owner().Destroy();
+  camera_ = nullptr;
+  picture_.reset();
+}
+
 void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> worn,
                        std::span<const net::InventoryItem> avatar) {
-  std::uint64_t sum = Mixed(14695981039346656037u, body);
+  std::uint64_t sum = Mixed(NoSum, body);
   for (const net::InventoryItem& item : worn)
     if (item.Slot < net::FirstBagSlot)
       sum = Mixed(Mixed(Mixed(sum, item.Slot), item.RefId), item.PlusLevel);
   for (const net::InventoryItem& item : avatar) sum = Mixed(sum, item.RefId);
-  if (sum == shown_) return;
+  if (!Begin(body, sum)) return;
+  Dress(worn, false);
+  Dress(avatar, true);
+  Stand();
+}
+
+void BodyPreview::Show(const net::SpawnRecord& player) {
+  std::uint64_t sum = Mixed(NoSum, player.RefId);
+  for (const net::WornItem& item : player.WornItems) sum = Mixed(Mixed(sum, item.RefId), item.Plus);
+  if (!Begin(player.RefId, sum)) return;
+  world::Dress(*body_, player);
+  Stand();
+}
+
+bool BodyPreview::Begin(std::uint32_t body, std::uint64_t sum) {
+  if (sum == shown_) return false;
   shown_ = sum;
   drawnAt_ = -1;
   body_.reset();
@@ -63,9 +84,11 @@ void BodyPreview::Show(std::uint32_t body, std::span<const net::InventoryItem> w
   const gamedata::ObjectRow* row = data ? data->Reference->ObjectById(body) : nullptr;
   std::string error = "unknown body";
   if (row) body_ = world::BodyModel::LoadBody(models_, world::ModelPathOf(*row), error);
-  if (!body_) return engine::LogGameWarning("" + name_ + ": " + error);
-  Dress(worn, false);
-  Dress(avatar, true);
+  if (!body_) engine::LogGameWarning(name_ + ": " + error);
+  return body_ != nullptr;
+}
+
+void BodyPreview::Stand() {
   const world::Model* shape = body_->Shape();
   if (frame_.Fills > 0 && shape && !shape->RestBounds().Empty()) {
     const Vec3 size = shape->RestBounds().Greatest - shape->RestBounds().Least;
@@ -104,6 +127,7 @@ void BodyPreview::MakeCamera() {
 void BodyPreview::Render(double now) {
   if (!body_ || (drawnAt_ >= 0 && now - drawnAt_ < Every)) return;
   drawnAt_ = now;
+  if (picture_ && !picture_->StillValid()) ReleasePicture();  // the graphics device was lost
   if (!camera_) MakeCamera();
   if (engine::Camera* main = engine::MainCamera()) main->Layers &= ~(1u << Layer);
   body_->Root().SetRotation(glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)));

@@ -13,6 +13,9 @@
 namespace engine {
 class Camera;
 }
+namespace net {
+struct SpawnRecord;
+}
 
 namespace hud {
 
@@ -23,7 +26,8 @@ class BodyPreview {
   static constexpr int Width = 462, Height = 924, Layer = 30;
   static constexpr double Every = 1.0 / 15;  // seconds between two pictures
 
-  // How much of it is seen, in world units. Two that are seen at once stand apart.
+  // How much of it is seen, in world units. Two that are seen at once stand apart: 0 is the own
+  // body, 1000 a pet, 2000 the own face.
   struct Frame {
     float Middle = 9.4f, Tall = 22;  // of a person 18 units high
     float Aside = 0;
@@ -36,6 +40,7 @@ class BodyPreview {
   // Nothing changes when it wears that already. `worn` may hold the bag too.
   void Show(std::uint32_t body, std::span<const net::InventoryItem> worn,
             std::span<const net::InventoryItem> avatar);
+  void Show(const net::SpawnRecord& player);  // as everybody sees him
   void Release();
 
   float Yaw = 0;  // degrees; 0 looks at who looks
@@ -44,8 +49,12 @@ class BodyPreview {
   engine::Handle<engine::Texture> Picture() const { return picture_.get(); }
 
  private:
+  // Whether there is a new body to be dressed; the sum is over all that shows.
+  bool Begin(std::uint32_t body, std::uint64_t sum);
+  void Stand();
   void Dress(std::span<const net::InventoryItem> items, bool avatar);
   void MakeCamera();
+  void ReleasePicture();
 
   world::ModelStore& models_;
   std::string name_;

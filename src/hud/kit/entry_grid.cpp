@@ -32,6 +32,8 @@ void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, 
   if (entry.Lit)
     gui.Box(slot.Grown(3), {.Line = ink::Saffron, .LineWidth = 2, .Radius = slot.width / 2 + 3});
   DrawWait(gui, slot, entry.WaitLeft, entry.WaitTotal, !thing);
+  // A single word can't go on in a second line.
+  const bool word = entry.Name.find(' ') == std::string::npos;
   DrawText(gui, {cell.x + 2, slot.Bottom() + 2, cell.width - 4, cell.Bottom() - slot.Bottom() - 2},
            entry.Name,
            {.Size = text_size::Count,
@@ -39,7 +41,8 @@ void EntryGrid::DrawEntry(engine::Gui& gui, const SkinPainter& skin, Rect cell, 
                    : entry.Lit ? ink::Saffron
                                : ink::Second,
             .At = engine::Align::UpperCenter,
-            .Wrap = true});
+            .Wrap = true,
+            .LeastSize = word ? text_size::Count * 0.7f : 0});
 }
 
 int EntryGrid::Draw(engine::Gui& gui, const SkinPainter& skin, Rect at,

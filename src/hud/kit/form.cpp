@@ -228,7 +228,9 @@ void Form::DrawOpen(engine::Gui& gui) {
   for (const std::string& words : open_.Choices)
     wide = std::max(wide, gui.MeasureText(words, StyleOf({})).x + 32);
   wide = std::min(wide, screen.x - 16);
-  const Rect list{std::clamp(field.x, 8.0f, screen.x - wide - 8),
+  // What hangs on a slot at the right goes on to the left.
+  const float left = field.Center().x > screen.x / 2 ? field.Right() - wide : field.x;
+  const Rect list{std::clamp(left, 8.0f, screen.x - wide - 8),
                   hangs ? field.Bottom() + 2 : field.y - 2 - height, wide, height};
 
   // A press anywhere else only closes it.

@@ -77,9 +77,10 @@ void QuestionBoxes::AskText(std::string prompt, std::string preset, std::size_t 
 }
 
 void QuestionBoxes::EditTwoTexts(
-    std::string title, std::string text,
+    std::string prompt, std::string title, std::string text,
     std::function<void(const std::string& title, const std::string& text)> answer) {
-  Ask({.Answers = OkCancel(),
+  Ask({.Text = std::move(prompt),
+       .Answers = OkCancel(),
        .Fields =
            {{.Text = std::move(title), .GreatestLength = 60, .MayBeEmpty = true},
             {.Text = std::move(text), .GreatestLength = 1000, .Lines = true, .MayBeEmpty = true}},

@@ -31,7 +31,7 @@ class QuestionBoxes : public GameMessageBox {
   void AskText(std::string prompt, std::string preset, std::size_t greatestLength, TextMode mode,
                std::function<void(const std::string&)> answer);
   // Either may be emptied.
-  void EditTwoTexts(std::string title, std::string text,
+  void EditTwoTexts(std::string prompt, std::string title, std::string text,
                     std::function<void(const std::string& title, const std::string& text)> answer);
 
   // Of the box asked last.

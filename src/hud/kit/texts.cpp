@@ -45,9 +45,11 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
               std::span<const engine::TextSpan> spans) {
   if (!gui.Repainting() || text.empty()) return;
   engine::GuiStyle style = StyleOf(look);
+  bool fits = false;
   if (look.LeastSize > 0 && look.LeastSize < look.Size) {
     const float width = gui.MeasureText(text, style).x;
-    if (width > at.width) {
+    fits = width <= at.width;
+    if (!fits) {
       style.Text.Size = std::max(look.LeastSize, look.Size * at.width / width * 0.98f);
       // Letters are whole pixels high: they may not have shrunk as far as that.
       if (gui.MeasureText(text, style).x > at.width) style.Text.Size = look.LeastSize;
@@ -58,7 +60,7 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
   if (look.Wrap)
     gui.Text(at, text, style, spans);
   else
-    gui.Text(at, gui.ShortenText(text, style, at.width), style);
+    gui.Text(at, fits ? text : gui.ShortenText(text, style, at.width), style);
 }
 
 void DrawPair(engine::Gui& gui, engine::Rect at, std::string_view label, std::string_view value,

@@ -1,8 +1,10 @@
 #include "hud/kit/torn_paper.h"
 
-#include <array>
+#include <algorithm>
 #include <cmath>
+#include <memory>
 
+#include "engine/graphics/picture.h"
 #include "hud/kit/colors.h"
 
 namespace hud {
@@ -12,7 +14,7 @@ using engine::Rect;
 using engine::Vec2;
 
 constexpr int Period = 256;
-constexpr float Amplitude = 2.6f;
+constexpr float Amplitude = 2.6f, Room = 4.5f;  // that the edge has on both sides of its middle
 
 // 0 to 1, the same for the same number.
 float Random(std::uint32_t number) {
@@ -30,70 +32,78 @@ float Noise(float at, int cells) {
   return std::lerp(Random(number(cell)), Random(number(cell + 1)), smooth);
 }
 
-// How far the paper reaches at each unit along its edge: long waves, short ones, fibres.
-const std::array<float, Period>& Edge() {
-  static const std::array<float, Period> made = [] {
-    std::array<float, Period> edge;
-    for (int i = 0; i < Period; ++i) {
-      const float t = static_cast<float>(i) / Period;
-      edge[static_cast<std::size_t>(i)] =
-          Amplitude * (1.7f * (Noise(9 * t, 9) - 0.5f) + 0.75f * (Noise(33 * t, 33) - 0.5f) +
-                       0.34f * (Noise(123 * t, 123) - 0.5f));
+// How far the paper reaches at this way along its edge: long waves, short ones, fibres.
+float EdgeAt(float along) {
+  const float t = along / Period;
+  return Amplitude * (1.7f * (Noise(9 * t, 9) - 0.5f) + 0.75f * (Noise(33 * t, 33) - 0.5f) +
+                      0.34f * (Noise(123 * t, 123) - 0.5f));
+}
+
+std::unique_ptr<engine::Texture> MakeTornEdge() {
+  constexpr int Sharp = static_cast<int>(SkinPainter::PixelsPerUnit);
+  constexpr float Fibre = 0.65f;  // half as wide as the pale rim
+  const engine::Color paper = ink::Window, fibre = engine::Color::Rgb(0xD9C8A4);
+  engine::Picture edge{.width = Period * Sharp, .height = static_cast<int>(2 * Room * Sharp)};
+  edge.Rgba.resize(static_cast<std::size_t>(edge.width) * static_cast<std::size_t>(edge.height) *
+                   4);
+  const auto covers = [](float units) { return std::clamp(units * Sharp + 0.5f, 0.0f, 1.0f); };
+  for (int x = 0; x < edge.width; ++x) {
+    const float reach = Room + EdgeAt((static_cast<float>(x) + 0.5f) / Sharp);
+    for (int y = 0; y < edge.height; ++y) {
+      const float inwards = (static_cast<float>(y) + 0.5f) / Sharp - reach;
+      const float rim = inwards < 0 ? 1 : covers(Fibre - inwards);
+      const float alpha = covers(inwards + Fibre);
+      const auto byte = [](float value) { return static_cast<std::uint8_t>(value * 255 + 0.5f); };
+      std::uint8_t* pixel = edge.At(x, y);
+      pixel[0] = byte(std::lerp(paper.r, fibre.r, rim));
+      pixel[1] = byte(std::lerp(paper.g, fibre.g, rim));
+      pixel[2] = byte(std::lerp(paper.b, fibre.b, rim));
+      pixel[3] = byte(alpha);
     }
-    return edge;
-  }();
-  return made;
+  }
+  return engine::Texture::FromPicture(edge, {.Name = "torn edge"});
+}
+
+// Torn above, and one for all paper.
+engine::Handle<engine::Texture> TornEdge() {
+  static std::unique_ptr<engine::Texture> made;
+  if (!made || !made->StillValid()) made = MakeTornEdge();
+  return made.get();
 }
 
 }  // namespace
 
 void DrawTornPaper(engine::Gui& gui, const SkinPainter& skin, Rect at, TornSide torn, float alpha) {
   if (!gui.Repainting() || at.width <= 0 || at.height <= 0) return;
-  constexpr float Room = 4.5f;  // for the edge and its pale rim
   const bool level = torn == TornSide::Above || torn == TornSide::Below;
-  constexpr float Short = 40;  // such rows stand below each other, and few scraps do
   const bool back = torn == TornSide::Below || torn == TornSide::Right;
-  const float length = level ? at.width : at.height, depth = level ? at.height : at.width;
-  const float step = length < Short ? 3 : 2;
-  const auto& edge = Edge();
-  const auto reach = [&](float along) {
-    return Room + edge[static_cast<std::size_t>(along) % Period];
-  };
-  // Points and boxes by their way along the torn edge and inwards from it.
-  const auto point = [&](float along, float inwards) {
-    const float across = back ? depth - inwards : inwards;
-    return level ? Vec2(at.x + along, at.y + across) : Vec2(at.x + across, at.y + along);
-  };
-  const engine::Color paper = ink::Window.WithAlpha(alpha);
   // Pieces meet on whole pixels; else their seams would show on the picture behind.
   const float unit = std::max(gui.Matrix().Factor(), 0.01f);
-  const Rect inside = gui.ToScreen({point(0, 2 * Room).x, point(0, 2 * Room).y, 0, 0});
+  const float side = level ? (back ? at.Bottom() : at.y) : (back ? at.Right() : at.x);
+  const float inner = side + (back ? -2 : 2) * Room;
+  const Rect inside = gui.ToScreen({inner, inner, 0, 0});
   const float seam = level ? inside.y : inside.x;
-  const float deepest = 2 * Room + (back ? -1.0f : 1.0f) * (std::round(seam) - seam) / unit;
-  const Vec2 a = point(0, deepest), b = point(length, depth);
-  const Rect body{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+  const float deep = 2 * Room + (back ? -1.0f : 1.0f) * (std::round(seam) - seam) / unit;
+
+  const auto faint = gui.Opacity(alpha);
+  const Rect body = level ? Rect{at.x, at.y + (back ? 0 : deep), at.width, at.height - deep}
+                          : Rect{at.x + (back ? 0 : deep), at.y, at.width - deep, at.height};
   constexpr std::string_view Weave = "interface/ifcommon/bg_tile/com_bg_tile_b";
-  if (skin.Picture(Weave)) {
-    const auto faint = gui.Opacity(alpha);
+  if (skin.Picture(Weave))
     skin.DrawTiles(gui, Weave, body, {256, 256});
-  } else {
-    gui.Fill(body, paper);
-  }
-  const Rect corner = gui.ToScreen({at.x, at.y, 0, 0});
-  const float start = level ? corner.x : corner.y;
-  const float pixels = std::max(1.0f, std::round(step * unit));
-  float next = (std::ceil(start + 0.01f) - start) / unit;
-  for (float along = 0; along < length; along = next, next += pixels / unit) {
-    const float end = std::min(next, length);
-    const Vec2 from = point(along, reach(along)), to = point(end, deepest);
-    gui.Fill({std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
-              std::abs(to.y - from.y)},
-             paper);
-  }
-  const engine::Color fibre = engine::Color::Rgb(0xD9C8A4).WithAlpha(0.9f);
-  for (float along = 0; along < length; along += step) {
-    const float end = std::min(along + step, length);
-    gui.Line(point(along, reach(along)), point(end, reach(end)), 1.3f, fibre);
+  else
+    gui.Fill(body, ink::Window);
+
+  // The other sides turn the picture about the corner where their edge begins.
+  const float turn = level ? (back ? 180.0f : 0.0f) : back ? 90.0f : 270.0f;
+  const Vec2 corner{back ? at.Right() : at.x,
+                    torn == TornSide::Above || torn == TornSide::Right ? at.y : at.Bottom()};
+  const auto turned = gui.Turn(turn, corner);
+  const float length = level ? at.width : at.height;
+  for (float along = 0; along < length; along += Period) {
+    const float wide = std::min<float>(Period, length - along);
+    gui.Draw(TornEdge(), {corner.x + along, corner.y, wide, deep},
+             {.Uv = {0, 0, wide / Period, 1}});
   }
 }
 

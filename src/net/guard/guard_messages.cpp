@@ -1,5 +1,6 @@
 #include "net/guard/guard_messages.h"
 
+#include "net/guard/duels.h"
 #include "net/guard/exp_boost.h"
 #include "net/guard/guard_rows.h"
 #include "net/guard/guard_settings.h"
@@ -29,6 +30,12 @@ void AddGuardRows(OpcodeTable& table) {
   table.Event<PartyPinged>(GuardRow(mapPings, 4, "PartyPinged", InWorld));
   constexpr std::uint8_t values = 1;
   table.Event<GuardValue>(GuardRow(values, 1, "GuardValue", AnyState));
+
+  constexpr std::uint8_t duels = 84;
+  table.Request<BountyChallenge>(GuardRow(duels, 1, "BountyChallenge", InWorld));
+  table.Request<BountyAnswer>(GuardRow(duels, 2, "BountyAnswer", InWorld));
+  table.Event<BountyChallengeRecord>(GuardRow(duels, 1, "BountyChallenged", InWorld));
+  table.Event<BountyMessage>(GuardRow(duels, 2, "BountyMessage", InWorld));
 
   constexpr std::uint8_t integrity = 101;
   table.Event<GuardChallenge>(GuardRow(integrity, 1, "GuardChallenge", AnyState));

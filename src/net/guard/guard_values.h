@@ -24,6 +24,9 @@ enum class GuardFeature : std::uint32_t {
   GuildStorageSort = 0x1014D441,
   MembersMayPing = 0x1014D445,
   StorageSort = 0x1014D446,
+  Duels = 0x1014D450,          // 1: players may challenge each other,
+  DuelCurrency = 0x1014D451,   // for premium silk (1) or gift silk,
+  DuelMost = 0x1014D452,       // and so much of it; 0: without limit
   ExchangePause = 0x1014D460,  // seconds between two requests
   ExchangeGold = 0x1014D461,   // the most that one can offer
   BuffPanelCap = 0x1014D480,

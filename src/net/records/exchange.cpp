@@ -6,6 +6,18 @@
 #include "net/session/opcode_rows.h"
 
 namespace net {
+namespace {
+
+// Told again, what runs out has less time left.
+bool IsSame(InventoryItem one, InventoryItem other) {
+  for (InventoryItem* item : {&one, &other}) {
+    item->RemainingSeconds = 0;
+    for (PetService& service : item->Services) service.Milliseconds = 0;
+  }
+  return one == other;
+}
+
+}  // namespace
 
 void ApplyExchange(OwnCharacterState& own, const ExchangeOpened& opened) {
   if (!opened.Result.Done() || own.Exchange->Active) return;
@@ -25,7 +37,7 @@ void ApplyExchange(OwnCharacterState& own, const PartnerOffer& offer) {
   }
   for (const InventoryItem& before : exchange.PartnerItems) {
     const InventoryItem* now = ItemIn(things, before.Slot);
-    if (!now || *now != before) exchange.TakenBack.set(before.Slot);
+    if (!now || !IsSame(*now, before)) exchange.TakenBack.set(before.Slot);
   }
   exchange.LessGold |= offer.Gold < exchange.PartnerGold;
   exchange.PartnerItems = std::move(things);

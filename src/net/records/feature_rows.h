@@ -15,6 +15,8 @@ void AddEntityRows(OpcodeTable& table);
 void AddChatRows(OpcodeTable& table);
 void AddMessageRows(OpcodeTable& table);
 void AddPartyRows(OpcodeTable& table);
+void AddPartyMatchRows(OpcodeTable& table);
+void AddServerQuestionRows(OpcodeTable& table);
 void AddInvitationRows(OpcodeTable& table);
 void AddFriendRows(OpcodeTable& table);
 void AddAcademyRows(OpcodeTable& table);
@@ -36,12 +38,14 @@ void AddOutwardChangeRows(OpcodeTable& table);
 void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows,   AddPetRows,      AddLoginRows,         AddCharacterRows, AddWorldRows,
-    AddMovementRows,   AddEntityRows,   AddChatRows,          AddDownloadRows,  AddGuardRows,
-    AddGameEventRows,  AddGuildRows,    AddGrowthRows,        AddItemRows,      AddMessageRows,
-    AddInvitationRows, AddPartyRows,    AddFriendRows,        AddAcademyRows,   AddActionRows,
-    AddSelectionRows,  AddBuffRows,     AddExchangeRows,      AddMallRows,      AddPetOrderRows,
-    AddProgressRows,   AddMerchantRows, AddOutwardChangeRows, AddCapeRows,
+    AddFortressRows,  AddPetRows,        AddLoginRows,          AddCharacterRows,
+    AddWorldRows,     AddMovementRows,   AddEntityRows,         AddChatRows,
+    AddDownloadRows,  AddGuardRows,      AddGameEventRows,      AddGuildRows,
+    AddGrowthRows,    AddItemRows,       AddMessageRows,        AddInvitationRows,
+    AddPartyRows,     AddFriendRows,     AddAcademyRows,        AddActionRows,
+    AddSelectionRows, AddBuffRows,       AddExchangeRows,       AddMallRows,
+    AddPetOrderRows,  AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
+    AddCapeRows,      AddPartyMatchRows, AddServerQuestionRows,
 };
 
 }  // namespace net

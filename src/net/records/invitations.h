@@ -15,7 +15,10 @@ enum class InvitationKind : std::uint8_t {
   // These come by messages of their own.
   War = 6,
   Duel = 7,
-  Friend = 8
+  Friend = 8,
+  Match = 9,  // into a party that he has found on the board
+  Recall = 10,
+  Instance = 11  // by the server itself
 };
 // One answer stands for both: the server takes it for the newest question of either kind, and a
 // newer one makes the older one void.

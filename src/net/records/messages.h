@@ -44,4 +44,36 @@ struct NumberNotice {
   }
 };
 
+// A unique monster has come or fallen, and everybody hears of it.
+struct UniqueMonsterNotice {
+  enum class News : std::uint16_t { Appeared = 0x0C05, Killed = 0x0C06 };  // else a game message
+  static constexpr const char* Unknown = "???";                           // as a killer
+  News Kind = News::Appeared;
+  std::uint32_t RefId = 0;
+  std::string Killer;
+  bool General = false;  // a text of its own
+  bool Anyone = false;   // nobody is named as the killer
+  std::string Text;      // its key
+  void Fields(auto& f) {
+    f("Kind", Kind);
+    f("RefId", RefId);
+    f("Killer", Killer);
+    f("General", General);
+    f("Anyone", Anyone);
+    f.Constant(std::uint8_t{0});
+    f("Text", Text);
+  }
+};
+
+// Its kinds have no texts.
+struct CodedNotice {
+  std::uint8_t Kind = 0, Second = 0;
+  std::uint32_t Value = 0;
+  void Fields(auto& f) {
+    f("Kind", Kind);
+    f("Second", Second);
+    f("Value", Value);
+  }
+};
+
 }  // namespace net

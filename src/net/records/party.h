@@ -133,6 +133,12 @@ enum PartyRefusal : std::uint16_t {
   MayNotInvite = 0x2C22,
   NotTheLeader = 0x2C23,
   NobodyToInvite = 0x2C24,
+  // Of the board where parties look for people.
+  ListingEnded = 0x2C25,
+  LevelNotWanted = 0x2C26,
+  JobNotWanted = 0x2C27,  // for trade nor robbery
+  LeaderIsAsked = 0x2C28,  // by somebody else
+  BadListing = 0x2C29,
 };
 
 struct PartyRequestAnswer {

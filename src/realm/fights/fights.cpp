@@ -11,6 +11,7 @@
 #include "net/records/revival.h"
 #include "net/records/world.h"
 #include "realm/fights/blows.h"
+#include "realm/groups/duels.h"
 #include "realm/groups/parties.h"
 #include "realm/life/buffs.h"
 #include "realm/life/health.h"
@@ -89,6 +90,8 @@ std::uint16_t Fights::RefusalOfBlow(const Entity& one, const Entity& target, boo
     return pet ? PetOfTheParty : OfTheParty;
   const gamedata::ObjectRow* row = realm_.Tables.Data().ObjectById(target.Shown.RefId);
   if (pet && (!row || rules::PetKindOf(*row) != rules::PetKind::Transport)) return WrongTarget;
+  if (const std::uint16_t code = realm_.Use<Duels>().RefusalOfBlow(*by->Character, *of->Character))
+    return code;
   const net::OwnCharacterState &own = *by->Own(), &other = *of->Own();
   const rules::Verdict verdict =
       rules::MayAttack(rules::SideOf(own), rules::SideOf(other),

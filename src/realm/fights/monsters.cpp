@@ -3,6 +3,7 @@
 
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "net/records/messages.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/parties.h"
@@ -127,7 +128,19 @@ class Monsters {
         row.AsCreature()->MaxHp * rules::RankOf(row, home.Rarity).Health / 100);
     Entity& one = realm_.Entities.Add(std::move(shown));
     one.Kept.Of<Home>() = home;
+    Announce(one, net::UniqueMonsterNotice::News::Appeared, nullptr);
     Stray(one.Id());
+  }
+
+  // Everybody hears of the great ones.
+  void Announce(const Entity& one, net::UniqueMonsterNotice::News news, const Entity* by) {
+    if (!world::IsUniqueRarity(one.Shown.Rarity)) return;
+    const bool known = by && by->Character;
+    realm_.Announce(net::UniqueMonsterNotice{.Kind = news,
+                                             .RefId = one.Shown.RefId,
+                                             .Killer = known ? by->Own()->Name : std::string(),
+                                             .Anyone = !known,
+                                             .Text = {}});
   }
 
   void Stray(std::uint32_t id) {
@@ -197,6 +210,7 @@ class Monsters {
     one.Kept.Of<Arrived>() = {};  // as he rises
     const Home home = HomeOf(one);
     if (!home.Row) return;
+    Announce(one, net::UniqueMonsterNotice::News::Killed, by);
     if (by && by->Character) Reward(one, *home.Row, *by);
     realm_.Clock.After(LiesDead, [this, id = one.Id()] { realm_.Entities.Remove(id); });
     if (home.ComesBack) realm_.Clock.After(StaysAway, [this, home] { Come(home); });

@@ -9,6 +9,7 @@
 #include "net/records/outward_changes.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/changes.h"
+#include "realm/groups/duels.h"
 #include "realm/realm.h"
 
 // Who fights whom freely, as the capes tell; from which country everybody comes; and what stands
@@ -16,26 +17,19 @@
 namespace realm {
 namespace {
 
-std::uint8_t& CapeOf(Entity& wearer) {
-  return wearer.Own() ? wearer.Own()->CapeKind : wearer.Shown.Cape;
-}
-
-void Wear(const Realm& realm, Entity& wearer, std::uint8_t cape) {
-  CapeOf(wearer) = cape;
-  Changes::End(wearer);
-  realm.Entities.Tell(wearer, net::CapeChanged{wearer.Id(), cape});
-}
-
 void Change(Realm& realm, Entity& wearer, std::uint8_t cape) {
-  realm.Use<Changes>().Begin(wearer, net::ChangeStarted::What::Cape,
-                             [&realm, cape](Entity& now) { Wear(realm, now, cape); });
+  realm.Use<Changes>().Begin(wearer, net::ChangeStarted::What::Cape, [&realm, cape](Entity& now) {
+    realm.Use<Changes>().WearCape(now, cape);
+  });
 }
 
 void Choose(Realm& realm, Client& client, std::uint8_t cape) {
   Entity& wearer = *client.Body;
   const auto why = rules::WhyNoCape(
       client.Character->State,
-      {.Cape = cape, .Fights = Fights::TargetOf(wearer) != 0, .Changes = Changes::Runs(wearer)});
+      {.Cape = cape,
+       .Fights = Fights::TargetOf(wearer) != 0 || realm.Use<Duels>().IsFighting(*client.Character),
+       .Changes = Changes::Runs(wearer)});
   if (why != rules::CapeRefusal::None)
     return client.Send(net::CapeAnswer{net::Result::Refused(static_cast<std::uint16_t>(why))});
   client.Send(net::CapeAnswer{});
@@ -79,17 +73,18 @@ void AddCountries(Realm& realm) {
 }  // namespace
 
 void AddCapes(Realm& realm) {
+  auto& changes = realm.Use<Changes>();
   AddCountries(realm);
   realm.On<net::SetCape>(
       [&realm](Client& client, const net::SetCape& wish) { Choose(realm, client, wish.Cape); });
   // "!cape 3": he wears that colour at once; "!cape 3 1004": somebody else does, by his id; "!cape
   // 3 1004 slowly": as if he had chosen it.
-  realm.OnOrder("cape", [&realm](Client& client, const Order& order) {
+  realm.OnOrder("cape", [&realm, &changes](Client& client, const Order& order) {
     Entity* wearer = realm.Entities.Find(order.Number(1, client.UniqueId()));
     if (!wearer) return;
     const auto cape = order.Number<std::uint8_t>(0);
     if (order.Words.size() > 2) return Change(realm, *wearer, cape);
-    if (CapeOf(*wearer) != cape || Changes::Runs(*wearer)) Wear(realm, *wearer, cape);
+    if (Changes::CapeOf(*wearer) != cape || Changes::Runs(*wearer)) changes.WearCape(*wearer, cape);
   });
   // "!stall Fresh bread" opens one, "!stall" closes it.
   realm.OnOrder("stall", [&realm](Client& client, const Order& order) {

@@ -54,4 +54,14 @@ void Changes::End(Entity& one) {
   one.Kept.Of<Running>() = {};
 }
 
+std::uint8_t Changes::CapeOf(const Entity& wearer) {
+  return wearer.Own() ? wearer.Own()->CapeKind : wearer.Shown.Cape;
+}
+
+void Changes::WearCape(Entity& wearer, std::uint8_t cape) {
+  (wearer.Own() ? wearer.Own()->CapeKind : wearer.Shown.Cape) = cape;
+  End(wearer);
+  realm_.Entities.Tell(wearer, net::CapeChanged{wearer.Id(), cape});
+}
+
 }  // namespace realm

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
 #include "net/records/capes.h"
@@ -19,6 +20,9 @@ class Changes {
   void Begin(Entity& one, What what, std::function<void(Entity&)> done);
   void CallOff(Entity& one);
   static void End(Entity& one);  // without a word: it is done, or worn already
+
+  static std::uint8_t CapeOf(const Entity& wearer);
+  void WearCape(Entity& wearer, std::uint8_t cape);  // at once
 
  private:
   Realm& realm_;

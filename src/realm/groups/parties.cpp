@@ -172,6 +172,7 @@ std::uint16_t Parties::Join(PracticeCharacter& host, PracticeCharacter& guest, s
   else
     TellOthers(*party, guest.Number, {Change::Whole, party->Members.back()});
   Notify(*party, "TVM_PARTY_JOINED", guest.State.Name);
+  Changed.Raise(party, party->LeaderId);
   return 0;
 }
 
@@ -190,6 +191,7 @@ std::uint16_t Parties::Expel(PracticeCharacter& leader, std::uint32_t number) {
 void Parties::Remove(PracticeCharacter& member, bool expelled) {
   PartyInfo* party = Find(member.Number);
   if (!party) return;
+  const std::uint32_t led = party->LeaderId;
   const auto isHe = [&](const PartyMember& one) { return one.MemberId == member.Number; };
   std::erase_if(party->Members, isHe);
   *member.State.Party = {};
@@ -197,11 +199,15 @@ void Parties::Remove(PracticeCharacter& member, bool expelled) {
   const std::string& name = member.State.Name;
   member.Send(net::PartyNotice{expelled ? "TVM_PARTY_YOU_EXPELLED" : "TVM_PARTY_YOU_LEFT", name});
   Notify(*party, expelled ? "TVM_PARTY_EXPELLED" : "TVM_PARTY_LEFT", name);
-  if (party->Members.size() < 2) return Dissolve(*party);
+  if (party->Members.size() < 2) {
+    Changed.Raise(party, led);
+    return Dissolve(*party);
+  }
   TellOthers(*party, member.Number,
              {expelled ? Change::Expelled : Change::Left, {.MemberId = member.Number}});
   if (party->LeaderId == member.Number) PassOn(*party);
   Settle(*party);
+  Changed.Raise(party, led);
 }
 
 // To whoever came first of those who are there.

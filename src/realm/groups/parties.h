@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "net/records/party.h"
 #include "realm/groups/invitations.h"
 #include "realm/world/entities.h"
@@ -30,6 +31,10 @@ class Parties {
   std::uint16_t Join(PracticeCharacter& host, PracticeCharacter& guest, std::uint8_t kind);
   void Leave(PracticeCharacter& member);
   std::uint16_t Expel(PracticeCharacter& leader, std::uint32_t member);
+
+  // Somebody has come or gone, or another one leads it; and who led it before. One that has a
+  // single member left is about to part.
+  engine::Event<const net::PartyInfo*, std::uint32_t> Changed;
 
   // Who learns from somebody beaten: whoever has done it, or all who share that and have seen it.
   std::vector<Entity*> LearnersOf(Entity& by, const Entity& beaten);

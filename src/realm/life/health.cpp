@@ -86,9 +86,11 @@ void AddHealth(Realm& realm) {
     health.TireOut(one, order.Number(0));
     if (hp > 1) health.Hurt(one, std::min(order.Number(0), hp - 1));
   });
+  // "!strike 90 nobody": as if nobody had done it.
   realm.OnOrder("strike", [&realm, &health](Client& client, const Order& order) {
     Entity* target = realm.Entities.Find(client.Selected);
-    if (target && target->MaxHp() > 0) health.Hurt(*target, order.Number(0), client.Body);
+    if (target && target->MaxHp() > 0)
+      health.Hurt(*target, order.Number(0), order.Words.size() > 1 ? nullptr : client.Body);
   });
   realm.OnDeed("die", [&health](Entity& one, const Order&) { health.Kill(one); });
   realm.OnDeed("rise", [&health](Entity& one, const Order&) { health.Raise(one); });

@@ -1,5 +1,8 @@
+#include <utility>
+
 #include "gamedata/tables/object_row.h"
 #include "net/records/merchants.h"
+#include "net/records/server_questions.h"
 #include "realm/realm.h"
 #include "realm/town/passages.h"
 #include "realm/world/movement.h"
@@ -21,9 +24,25 @@ const gamedata::CreatureDetails::InstanceNumbers* DoorOf(Realm& realm, Client& c
   return creature && creature->Instance ? &*creature->Instance : nullptr;
 }
 
+// Until when he may answer whether he goes in.
+struct Asked {
+  Time Until{};
+};
+
 }  // namespace
 
 void AddInstanceGates(Realm& realm) {
+  // "!instance": the server asks him whether he goes into the place of a quest.
+  realm.OnOrder("instance", [&realm](Client& client, const Order&) {
+    constexpr std::chrono::seconds Patience{10};
+    client.Character->Kept.Of<Asked>().Until = realm.Now() + Patience;
+    client.Send(net::InstanceQuestion{1});
+  });
+  realm.On<net::AnswerInstance>([&realm](Client& client, const net::AnswerInstance& answer) {
+    const Time until = std::exchange(client.Character->Kept.Of<Asked>(), {}).Until;
+    if (answer.Enters && realm.Now() <= until && client.Body->Alive())
+      realm.Use<Movement>().Travel(client, Hall);
+  });
   realm.Use<Passages>();
   realm.On<net::Teleport>([&realm](Client& client, const net::Teleport& wish) {
     if (wish.Leads == net::Teleport::Way::ToPlace)

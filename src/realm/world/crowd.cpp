@@ -1,8 +1,11 @@
 #include <algorithm>
+#include <limits>
 
+#include "net/records/actions.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "realm/fights/fights.h"
+#include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
 #include "realm/things/ledger.h"
@@ -22,15 +25,16 @@ struct Folk {
   int Share;        // of the crowd
   float Walk, Run;  // 0: never moves
   std::vector<std::uint32_t> Worn = {};
+  std::uint32_t Skill = 0;  // of a brawl
 };
 
 const std::vector<Folk> AllFolk = {
-    {EntityKind::Character, {1907, 1909, 1912}, 1, 16, 50, Outfit(4254, 71)},
-    {EntityKind::Character, {1908, 1910, 1919}, 1, 16, 50, Outfit(4506, 80)},
-    {EntityKind::Character, {1911, 1914, 1916}, 1, 16, 50, Outfit(4758, 113)},
-    {EntityKind::Character, {1920, 1923, 1927}, 1, 16, 50, Outfit(5010, 4110)},
-    {EntityKind::Character, {1921, 1925, 1932}, 1, 16, 50, Outfit(5262, 4146)},
-    {EntityKind::Character, {1922, 1926, 1930}, 1, 16, 50, Outfit(5514, 4182)},
+    {EntityKind::Character, {1907, 1909, 1912}, 1, 16, 50, Outfit(4254, 71), 77},
+    {EntityKind::Character, {1908, 1910, 1919}, 1, 16, 50, Outfit(4506, 80), 77},
+    {EntityKind::Character, {1911, 1914, 1916}, 1, 16, 50, Outfit(4758, 113), 100},
+    {EntityKind::Character, {1920, 1923, 1927}, 1, 16, 50, Outfit(5010, 4110), 104},
+    {EntityKind::Character, {1921, 1925, 1932}, 1, 16, 50, Outfit(5262, 4146), 150},
+    {EntityKind::Character, {1922, 1926, 1930}, 1, 16, 50, Outfit(5514, 4182), 110},
     {EntityKind::Pet, {2190, 3916, 6106, 7063, 10369, 2183}, 2, 16, 90},
     {EntityKind::Item, {61441, 61443, 61401, 71, 4254}, 2, 0, 0},
 };
@@ -66,11 +70,27 @@ class Crowd {
     }
   }
 
+  // Each of the people strikes whoever stands next to him, again and again, and nobody is hurt.
+  // Once more, and there is peace.
+  void Brawl() {
+    brawls_ = !brawls_;
+    for (const Stroller& each : all_) Strike(each.Id, each.Skill);
+  }
+
+  void Enchant(const Order& order) {
+    constexpr std::chrono::hours Long{1};
+    for (const Stroller& each : all_)
+      if (Entity* one = realm_.Entities.Find(each.Id); one && each.Skill != 0)
+        for (std::size_t i = 0; const std::uint32_t skill = order.Number(i); ++i)
+          realm_.Use<Buffs>().Begin(*one, skill, Long, one);
+  }
+
  private:
   enum Haunt : std::uint8_t { AllOver, BeforeTheGate };
   struct Stroller {
     std::uint32_t Id;
     Crowd::Haunt Haunt;
+    std::uint32_t Skill;  // 0: nothing that fights
   };
 
   // Most keep to the quay, where one arrives. Those before the gate are at one's back there.
@@ -111,8 +131,41 @@ class Crowd {
     Entity& one = realm_.Entities.Add(std::move(shown));
     if (one.Kind() == EntityKind::Item)
       realm_.Use<Ledger>().Appears(realm_.Use<Drops>().ThingIn(one), 0);
-    all_.push_back({one.Id(), haunt});
+    all_.push_back({one.Id(), haunt, folk.Skill});
     if (folk.Walk > 0) Act(all_.back());
+    if (brawls_) Strike(all_.back().Id, folk.Skill);
+  }
+
+  void Strike(std::uint32_t id, std::uint32_t skill) {
+    Entity* one = realm_.Entities.Find(id);
+    const Entity* other = one && brawls_ && skill != 0 ? NextTo(*one) : nullptr;
+    if (!other) return;
+    const Time now = realm_.Now();
+    if (one->Walk.Walks(now)) realm_.Use<Movement>().Stop(*one, one->Shown.Angle);
+    one->SetAngle(AngleTo(one->Walk.PointAt(now), other->Walk.PointAt(now)));
+    net::ActionStarted blow;
+    blow.SkillId = skill;
+    blow.CasterId = id;
+    blow.CastId = realm_.Entities.NewId();
+    blow.TargetId = other->Id();
+    blow.HitsPerTarget = 1;
+    blow.Hits = {{.TargetId = other->Id(), .Damage = 17}};
+    realm_.Entities.Tell(*one, blow);
+    realm_.Clock.After(std::chrono::milliseconds(1'200 + realm_.Dice.Below(600)),
+                       [this, id, skill] { Strike(id, skill); });
+  }
+
+  const Entity* NextTo(const Entity& one) const {
+    const WorldPoint at = one.Walk.PointAt(realm_.Now());
+    const Entity* next = nullptr;
+    float nearest = std::numeric_limits<float>::max();
+    for (const Stroller& each : all_) {
+      const Entity* other = each.Skill != 0 ? realm_.Entities.Find(each.Id) : nullptr;
+      if (!other || other == &one) continue;
+      const float away = Distance(at, other->Walk.PointAt(realm_.Now()));
+      if (away < nearest) nearest = away, next = other;
+    }
+    return next;
   }
 
   // One in four is in none.
@@ -127,7 +180,7 @@ class Crowd {
     if (!one || !one->Alive()) return;
     realm_.Clock.After(std::chrono::milliseconds(3'000 + realm_.Dice.Below(9'000)),
                        [this, stroller] { Act(stroller); });
-    if (Fights::TargetOf(*one) != 0) return;  // he has no time now
+    if (Fights::TargetOf(*one) != 0 || (brawls_ && stroller.Skill != 0)) return;  // he has no time
     auto& movement = realm_.Use<Movement>();
     if (one->Walk.Walks(realm_.Now()) && realm_.Dice.OneIn(4))
       return movement.Stop(*one, static_cast<std::uint16_t>(realm_.Dice.Below(0x10000)));
@@ -139,14 +192,18 @@ class Crowd {
   Realm& realm_;
   std::vector<const Folk*> lots_;  // each as often as its share says
   std::vector<Stroller> all_;      // who came first leaves first
+  bool brawls_ = false;
 };
 
 }  // namespace
 
 void AddCrowd(Realm& realm) {
-  const auto& crowd = realm.Use<Crowd>();
+  auto& crowd = realm.Use<Crowd>();
   // "!talk Fine weather!": the people about say so.
   realm.OnOrder("talk", [&crowd](Client&, const Order& order) { crowd.Say(order.Text); });
+  realm.OnOrder("brawl", [&crowd](Client&, const Order&) { crowd.Brawl(); });
+  // "!enchant 134 140": they are under these skills.
+  realm.OnOrder("enchant", [&crowd](Client&, const Order& order) { crowd.Enchant(order); });
 }
 
 }  // namespace realm

@@ -119,6 +119,7 @@ class LineUp {
     SpawnRecord pet = Living(EntityKind::Pet, Pet), captured = Living(EntityKind::Pet, Captured);
     Own(pet, keeper);
     Own(captured, keeper);
+    captured.CaptureState = 1;
     pet.Name = "Bramble";
     Put(std::move(keeper));
     Put(std::move(pet));

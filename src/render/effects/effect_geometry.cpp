@@ -22,7 +22,9 @@ void EffectGeometry::Begin(const View& view) {
 }
 
 void EffectGeometry::Add(const EffectRenderPart& part,
-                         std::span<const EffectParticle* const> pieces, const EffectMesh* mesh) {
+                         std::span<const EffectParticle* const> pieces, const EffectMesh* mesh,
+                         const EffectInk& ink) {
+  ink_ = ink;
   if (part.Linked) {
     AddLinkChains(part, pieces);
   } else if (part.Mesh.empty()) {
@@ -58,9 +60,24 @@ Axes EffectGeometry::EffectBasis(const EffectRenderPart& part, const EffectParti
   return {camera.Right, camera.Up, camera.Forward};
 }
 
+ColorBytes EffectGeometry::ColorOf(std::uint32_t color) const {
+  ColorBytes bytes = SwapColourOrder(color, view_.GlowAlpha);
+  if (!ink_.Shared) return bytes;
+  const unsigned cover = bytes[3];
+  for (int i = 0; i < 3; ++i)
+    bytes[static_cast<std::size_t>(i)] =
+        static_cast<std::uint8_t>((bytes[static_cast<std::size_t>(i)] * cover + 127) / 255);
+  if (ink_.OnlyAdds) bytes[3] = 0;
+  return bytes;
+}
+
+Vec2 EffectGeometry::OnSheet(Vec2 uv) const {
+  return Vec2(ink_.Place.x, ink_.Place.y) + uv * Vec2(ink_.Place.width, ink_.Place.height);
+}
+
 void EffectGeometry::AddCorner(Vec3 inObject, Vec2 uv, ColorBytes color) {
   corners_.Add(inObject);
-  uvs_.Add(uv);
+  uvs_.Add(OnSheet(uv));
   colors_.Add(color);
 }
 
@@ -94,14 +111,14 @@ void EffectGeometry::AddPlates(const EffectRenderPart& part,
     places[2] = center + falling;
     places[3] = center - rising;
     places += 4;
-    const Vec2 from(piece.UvOffset.x, 1 - piece.UvOffset.y);
-    const Vec2 to(from.x + piece.UvScale.x, from.y - piece.UvScale.y);
+    const Vec2 upper(piece.UvOffset.x, 1 - piece.UvOffset.y);
+    const Vec2 from = OnSheet(upper), to = OnSheet(upper + Vec2(piece.UvScale.x, -piece.UvScale.y));
     uvs[0] = from;
     uvs[1] = {to.x, from.y};
     uvs[2] = to;
     uvs[3] = {from.x, to.y};
     uvs += 4;
-    colors = std::fill_n(colors, 4, SwapColourOrder(piece.Color, view_.GlowAlpha));
+    colors = std::fill_n(colors, 4, ColorOf(piece.Color));
     for (const std::uint32_t next : {0, 1, 2, 0, 2, 3}) *indices++ = corner + next;
     if (!view_.ElementFirst) entries_.Add({&part, piece.Order, index, 6, false});
     corner += 4;
@@ -115,7 +132,7 @@ void EffectGeometry::AddMeshInstance(const EffectRenderPart& part, const EffectP
   const Vec2 shape = piece.ShapeTurn;
   const Axes turn = turnToObject_ * EffectBasis(part, piece) *
                     Axes(shape.x, shape.y, 0, -shape.y, shape.x, 0, 0, 0, 1) * view_.Scale;
-  const ColorBytes color = SwapColourOrder(piece.Color, view_.GlowAlpha);
+  const ColorBytes color = ColorOf(piece.Color);
   const std::size_t first = indices_.Size();
   const auto corner = static_cast<std::uint32_t>(corners_.Size());
   for (std::size_t i = 0; i < mesh.Positions.size(); ++i) {
@@ -147,7 +164,7 @@ void EffectGeometry::AddLinkStrip(const EffectRenderPart& part, int orderNumber)
                                         indices_);
   for (const StripVertex& corner : strip)
     AddCorner(view_.ToObject * Vec4(view_.Origin + corner.Place * view_.Scale, 1),
-              {corner.Uv.x, 1 - corner.Uv.y}, SwapColourOrder(corner.Color, view_.GlowAlpha));
+              {corner.Uv.x, 1 - corner.Uv.y}, ColorOf(corner.Color));
   AddDrawEntry(part, orderNumber, first, false);
 }
 

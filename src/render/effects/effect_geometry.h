@@ -42,7 +42,7 @@ class EffectGeometry {
   void Begin(const View& view);
   // Plates, or copies of a mesh, or strips. `mesh` is missing where its file is: then nothing.
   void Add(const EffectRenderPart& part, std::span<const EffectParticle* const> pieces,
-           const EffectMesh* mesh);
+           const EffectMesh* mesh, const EffectInk& ink = {});
   void Sort();
 
   // Neighbours that share a material become one part of the mesh; with `gather`, all that share it
@@ -61,9 +61,12 @@ class EffectGeometry {
   void AddLinkStrip(const EffectRenderPart& part, int orderNumber);  // of `points_`
   void AddDrawEntry(const EffectRenderPart& part, int orderNumber, std::size_t firstIndex,
                     bool depthWrite);
+  ColorBytes ColorOf(std::uint32_t color) const;
+  engine::Vec2 OnSheet(engine::Vec2 uv) const;
   void AddCorner(engine::Vec3 inObject, engine::Vec2 uv, ColorBytes color);
 
   View view_;
+  EffectInk ink_;                     // of the part that is added
   Axes turnToObject_{1}, facing_{1};  // of the world and of the camera
   engine::FreshList<engine::Vec3> corners_;
   engine::FreshList<engine::Vec2> uvs_;

@@ -58,8 +58,10 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
   viewDistance_ = viewDistance;
   frozenScale_ = fadeIn_ = fadeOut_ = 0;
   lastUnscale_ = 1;
-  ticksDone_ = 0;
-  finished_ = Driven = OnlyWithBody = false;
+  ticksDone_ = ticksWorked_ = 0;
+  leftOut_ = 0;
+  endsAfter_ = extent_.Ticks;
+  finished_ = Driven = OnlyWithBody = Coarse = farOff_ = tooLate_ = false;
   Of = nullptr;
   UnscaledBy = nullptr;
   drawnFor_ = nullptr;
@@ -96,6 +98,7 @@ EffectPlayer::EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::E
                            float scale, float viewDistance)
     : effects_(store),
       file_(std::move(file)),
+      extent_(store.ExtentOf(file_)),
       simulation_(file_, store.Chance),
       scale_(file_->Scale * scale),
       viewDistance_(viewDistance) {
@@ -114,7 +117,13 @@ void EffectPlayer::OnCreated() {
   startFrame_ = OwnEngine().Time().Frame();
   renderer_ = Owner().Add<engine::Renderer>(mesh_);
   renderer_->DrawnAs = engine::Renderer::Kind::Effect;
-  const Vec3 half(viewDistance_ > 0 ? BodyEffectReach : EffectReach);
+}
+
+// Now that it stands where it belongs.
+void EffectPlayer::Begin() {
+  origin_ = Owner().Position();
+  const Vec3 half((Reach() + (OnlyWithBody ? 0 : LeftBehind)) /
+                  std::max(std::abs(Owner().Scale().x), SmallestParentScale));
   renderer_->SetLocalBounds({-half, half});
 }
 
@@ -147,6 +156,7 @@ void EffectPlayer::SetEffectGlow(bool on, float alpha) {
 
 void EffectPlayer::MakeEffectOneShot() {
   oneShot_ = true;
+  endsAfter_ = ticksDone_ + extent_.Ticks;
   simulation_.Loop = simulation_.Released = false;
 }
 void EffectPlayer::ResumeEffectLoop() {
@@ -186,15 +196,39 @@ void EffectPlayer::FreezeEffectScale() {
 }
 
 void EffectPlayer::OnLateStep() {
-  const bool unseen = OnlyWithBody && Of && Of->IsCulled();
-  renderer_->Hidden = unseen || (Of && !Of->IsShown());
-  if (!Driven && !(unseen && simulation_.Loop)) StepEffect();
+  renderer_->Hidden = Of && (!Of->IsShown() || (OnlyWithBody && Of->IsCulled()));
+  if (!Driven) StepIfSeen();
+}
+
+void EffectPlayer::StepIfSeen() {
+  if (effects_.WorksOutAll() || (!renderer_->Hidden && !farOff_ && renderer_->SeenLastFrame()))
+    StepEffect();
+  else
+    Wait();
+}
+
+// A loop leaves out what nobody sees; one that ends makes up for it, or has ended by then.
+void EffectPlayer::Wait() {
+  if (finished_) return;
+  if (!origin_) Begin();
+  const int due = TicksDue();
+  if (simulation_.Loop && !simulation_.Released) {
+    leftOut_ += std::max(due - 1 - ticksDone_, 0);
+    ticksDone_ = std::max(ticksDone_, due - 1);
+  } else if (oneShot_ && due > endsAfter_) {
+    finished_ = true;
+    Rest();
+  }
 }
 
 double EffectPlayer::Elapsed() const {
   const engine::Clocks& time = OwnEngine().Time();
   if (effects_.FixedEffectTime >= 0 || time.CaptureRate() < 1) return EffectClock() - startTime_;
   return static_cast<double>(time.Frame() - startFrame_) / time.CaptureRate();
+}
+
+int EffectPlayer::TicksDue() const {
+  return static_cast<int>(std::floor(Elapsed() * EffectTicksPerSecond + 0.001)) + 1;
 }
 
 void EffectPlayer::SetPose() {
@@ -205,21 +239,29 @@ void EffectPlayer::SetPose() {
 
 void EffectPlayer::StepEffect() {
   if (finished_) return;
-  if (!origin_) origin_ = Owner().Position();
-  const int target = static_cast<int>(std::floor(Elapsed() * EffectTicksPerSecond + 0.001)) + 1;
-  ticksDone_ = std::max(ticksDone_, target - MostEffectTicksAtOnce);
-  if (ticksDone_ >= target) return;
+  if (!origin_) Begin();
+  const int target = TicksDue();
+  int due = std::min(target - ticksDone_, MostEffectTicksAtOnce);
+  if (due < (Coarse && ticksWorked_ > 0 ? 2 : 1)) return;
+  // A loop burns as if it had never waited, once it has had the time to flare up.
+  const bool returns = leftOut_ > 0 && simulation_.Loop;
+  if (returns) due = std::max(due, std::min(target, MostEffectTicksAtOnce) - ticksWorked_);
+  tooLate_ = due > FewEffectTicks && !effects_.TakeTicksToMakeUp(due, OwnEngine().Time().Frame());
+  if (tooLate_) return;
   const EffectRandomScope scope(effects_.Chance, chance_ ? &*chance_ : nullptr);
+  const Vec3 before = place_;
   SetPose();
+  // What had stayed behind then would hang where he has left.
+  if (returns && ticksWorked_ > 0 && leftOut_ > FewEffectTicks) simulation_.Carry(place_ - before);
+  leftOut_ = 0;
   simulation_.Alpha = EffectFadeAlpha();
-  while (!finished_ && ticksDone_ < target) {
-    ++ticksDone_;
+  for (ticksDone_ = target - due; !finished_ && ticksDone_ < target; ++ticksDone_, ++ticksWorked_)
     finished_ = !simulation_.Tick();
-  }
   if (finished_ && oneShot_) Rest();
 }
 
 EffectPlayer::Live EffectPlayer::CountLive() {
+  if (!Driven) StepEffect();
   pieces_.clear();
   for (std::size_t i = 0; i < elements_.size() && !finished_; ++i)
     if (file_->Elements[i].IsDrawable()) simulation_.ListLive(static_cast<int>(i), pieces_);
@@ -237,20 +279,38 @@ void EffectPlayer::RefreshEffectPose() {
   simulation_.RefreshPose();
 }
 
+const EffectInk& EffectPlayer::InkOf(Element& element) {
+  const int edition = effects_.SheetEdition();
+  if (element.Part.Plain && (!element.Ink.Shared || element.InkFrom != edition || glow_)) {
+    element.Ink = effects_.InkOf(element.Part, glow_);
+    element.InkFrom = edition;
+  }
+  return element.Ink;
+}
+
 Handle<engine::Material> EffectPlayer::GetCachedEffectMaterial(const EffectRenderPart& part,
                                                                bool depthWrite) {
-  auto& material = elements_[static_cast<std::size_t>(part.OrderKey)].Materials[depthWrite];
+  Element& element = elements_[static_cast<std::size_t>(part.OrderKey)];
+  if (element.Ink.Shared) return effects_.SheetMaterial();
+  auto& material = element.Materials[depthWrite];
   if (!material || !material->TextureOf("_MainTex"))
     material = effects_.GetEffectMaterial(part, depthWrite, glow_);
   return material;
 }
 
 void EffectPlayer::OnBeforeDrawn(engine::Camera& camera) {
-  StepEffect();
+  const float away =
+      viewDistance_ > 0 ? glm::distance(camera.Owner().Position(), Owner().Position()) : 0;
+  farOff_ = away > viewDistance_;
+  if (!farOff_ || effects_.WorksOutAll()) StepEffect();
   if (Gone() || !Owner().Active()) return;
+  if (farOff_ || tooLate_) {
+    mesh_.Clear();
+    drawnFor_ = nullptr;
+    return;
+  }
   // Far away nobody sees that its plates turn to the camera, and follow, only with its next tick.
-  const bool far = viewDistance_ > 0 && glm::distance(camera.Owner().Position(),
-                                                      Owner().Position()) > viewDistance_ * FarOff;
+  const bool far = away > viewDistance_ * FarOff;
   if (far && drawnFor_ == &camera && std::exchange(drawnTick_, ticksDone_) == ticksDone_) return;
   drawnFor_ = &camera;
   drawnTick_ = ticksDone_;
@@ -263,20 +323,18 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
   const engine::Mat4 rows = glm::transpose(camera.WorldToCamera());
   const EffectViewContext axes{Vec3(rows[0]), Vec3(rows[1]),
                                glm::cross(Vec3(rows[0]), Vec3(rows[1]))};
-  const Vec3 eye = camera.Owner().Position();
-  const bool near = viewDistance_ <= 0 || glm::distance(eye, Owner().Position()) <= viewDistance_;
   geometry_.Begin({.Camera = axes,
                    .Origin = origin_.value_or(Owner().Position()),
                    .Scale = EffectScale(),
                    .ToObject = Owner().WorldToLocal(),
                    .GlowAlpha = glowAlpha_ * (Of ? Of->Alpha() : 1),
                    .ElementFirst = effects_.ElementFirst});
-  if (near && !finished_) {
+  if (!finished_) {
     for (std::size_t i = 0; i < elements_.size(); ++i) {
       if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others
       pieces_.clear();
       simulation_.ListLive(static_cast<int>(i), pieces_);
-      geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get());
+      geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get(), InkOf(elements_[i]));
     }
   }
   geometry_.Sort();

@@ -21,8 +21,9 @@ class BodyModel;
 namespace render {
 
 // Plays one effect file on an object of its own, below whatever it belongs to. It runs at 20 ticks
-// a second, however many frames there are, and goes with that object. It ends by itself when it is
-// played once, else with `EndEffect`, and at the latest with its parent. Main thread only.
+// a second, however many frames there are, and goes with that object. Out of view it rests, and is
+// seen again as if it had gone on. It ends by itself when it is played once, else with `EndEffect`,
+// and at the latest with its parent. Main thread only.
 class EffectPlayer final : public engine::Component {
  public:
   static constexpr int LateOrder = 100;  // bodies and the camera stand
@@ -53,14 +54,18 @@ class EffectPlayer final : public engine::Component {
 
   engine::Handle<world::BodyModel> Of;        // hidden and faded with this body
   bool OnlyWithBody = false;                  // so close to it that nobody sees one alone
-  bool Driven = false;                        // its owner calls `StepEffect`
+  bool Coarse = false;                        // one of many: two ticks at a time
+  bool Driven = false;                        // its owner calls `StepIfSeen`
   engine::Handle<engine::Object> UnscaledBy;  // whose size it doesn't take on
   void StepEffect();
+  void StepIfSeen();
   float EffectScale();
-  void FreezeEffectScale();  // from now on it stays as it is
+  float Reach() { return extent_.Reach * EffectScale(); }  // of its pieces, in the world
+  void FreezeEffectScale();                                // from now on it stays as it is
 
   double EffectClock() const;
-  int TicksDone() const { return ticksDone_; }
+  int TicksDone() const { return ticksDone_; }  // or left out, as nobody saw them
+  int TicksWorked() const { return ticksWorked_; }
   bool Finished() const { return finished_; }
   // What there is to be drawn of it now; the alpha as bytes, of all pieces.
   struct Live {
@@ -78,19 +83,26 @@ class EffectPlayer final : public engine::Component {
     EffectRenderPart Part;
     std::shared_ptr<const EffectMesh> Mesh;
     engine::Handle<engine::Material> Materials[2];  // without and with depth write
+    EffectInk Ink = {};
+    int InkFrom = -1;  // that edition of the sheet
   };
   void BeginAgain(float scale, float viewDistance);
   void Rest();
   double Elapsed() const;
+  int TicksDue() const;  // since it began
+  void Begin();
+  void Wait();
   std::uint8_t EffectFadeAlpha() const;
   void SetPose();
   void RefreshEffectPose();
   void BuildEffectGeometry(const engine::Camera& camera);
+  const EffectInk& InkOf(Element& element);
   engine::Handle<engine::Material> GetCachedEffectMaterial(const EffectRenderPart& part,
                                                            bool depthWrite);
 
   EffectStore& effects_;
   std::shared_ptr<const gamedata::EffectFile> file_;
+  const EffectStore::Extent extent_;
   EffectSimulation simulation_;
   std::vector<Element> elements_;
   engine::Mesh mesh_{"effect plates"};
@@ -103,7 +115,11 @@ class EffectPlayer final : public engine::Component {
   float frozenScale_ = 0, lastUnscale_ = 1;
   double startTime_ = 0;
   std::int64_t startFrame_ = 0;
-  int ticksDone_ = 0;
+  int ticksDone_ = 0, ticksWorked_ = 0;
+  int endsAfter_ = 0;     // ticks, at the latest, when it plays once
+  int leftOut_ = 0;       // ticks of a loop that nobody saw, since the last one worked out
+  bool farOff_ = false;   // beyond its view distance, when it was last looked at
+  bool tooLate_ = false;  // to be seen in this frame
   bool oneShot_ = false, finished_ = false;
   bool rests_ = false;                        // once it has played
   const engine::Camera* drawnFor_ = nullptr;  // last, and after which tick

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/geometry.h"
 #include "gamedata/formats/effect_file.h"
 
 namespace render {
@@ -18,8 +19,19 @@ struct EffectRenderPart {
   int OrderKey = 0;  // place in the file
   std::int32_t Value = 0;
   bool Negative = false;  // the effect itself emits it
+  // Plates and strips that show their whole picture, in its colours and theirs, as nearly all do:
+  // such pictures may lie on a sheet that many share.
+  bool Plain = false;
 };
 
+// Where its picture lies on such a sheet.
+struct EffectInk {
+  bool Shared = false;  // else it has a material of its own
+  bool OnlyAdds = false;
+  engine::Rect Place{0, 0, 1, 1};
+};
+
+bool OnlyAdds(const EffectRenderPart& part);  // light to what is behind it
 EffectRenderPart MakeEffectRenderPart(const gamedata::EffectElement& element, int index);
 
 }  // namespace render

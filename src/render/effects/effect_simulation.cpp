@@ -110,6 +110,11 @@ bool EffectSimulation::Tick() {
 }
 
 void EffectSimulation::BeginAgain() {
+  for (Instances& pieces : live_) {
+    free_.insert(free_.end(), pieces.begin(), pieces.end());
+    pieces.clear();
+  }
+  count_ = 0;
   root_ = {};
   nextOrder_ = run_ = 0;
   firstRun_ = true;
@@ -259,6 +264,15 @@ void EffectSimulation::RefreshPose() {
   for (const Instances& pieces : live_)
     for (EffectInstance* piece : pieces)
       if (piece->Follows) piece->Follow(FrameOf(piece->Emitter));
+}
+
+void EffectSimulation::Carry(Vec3 way) {
+  for (const Instances& pieces : live_)
+    for (EffectInstance* piece : pieces) {
+      if (piece->Follows) continue;
+      piece->Place += way;
+      piece->TrackPlace += way;
+    }
 }
 
 void EffectSimulation::ListLive(int element, std::vector<const EffectParticle*>& list) const {

@@ -28,9 +28,10 @@ class EffectSimulation {
 
   // The place of the effect from where it began, in its own unit of length.
   void SetEmitterPose(engine::Vec3 place, const Axes& turned) { root_ = {place, turned}; }
-  bool Tick();         // false once it is over
-  void BeginAgain();   // as if it were new; only once it is over
-  void RefreshPose();  // what follows goes with the new pose, without a tick
+  bool Tick();                   // false once it is over
+  void BeginAgain();             // as if it were new
+  void RefreshPose();            // what follows goes with the new pose, without a tick
+  void Carry(engine::Vec3 way);  // what doesn't follow, too
   // Adds those alive, the oldest first. They are valid until the next tick.
   void ListLive(int element, std::vector<const EffectParticle*>& list) const;
   std::size_t LiveCount() const { return count_; }

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <glm/geometric.hpp>
+#include <numbers>
+#include <utility>
 
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
@@ -10,6 +13,8 @@
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
 #include "render/effects/effect_player.h"
+#include "render/effects/effect_simulation.h"
+#include "render/effects/effect_tuning.h"
 
 namespace render {
 
@@ -23,6 +28,7 @@ void EffectStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
     for (const auto& one : rested)
       if (one) one->Owner().Destroy();
   rested_.clear();
+  extents_.clear();
   files_.clear();
   meshes_.clear();
 }
@@ -43,6 +49,50 @@ bool EffectStore::KeepRested(const gamedata::EffectFile& file, EffectPlayer& pla
   auto& rested = rested_[&file];
   if (rested.size() >= Most) return false;
   rested.emplace_back(played);
+  return true;
+}
+
+// It plays once where nobody sees it.
+EffectStore::Extent EffectStore::ExtentOf(const std::shared_ptr<const gamedata::EffectFile>& file) {
+  constexpr int Longest = 120;
+  const auto [known, isNew] = extents_.try_emplace(file.get());
+  Extent& extent = known->second;
+  if (!isNew) return extent;
+  extent.Ticks = file->LengthTicks(file->RootLife);
+  EffectRandomCursor own(0, Chance);
+  const EffectRandomScope scope(Chance, &own);
+  EffectSimulation trial(file, Chance);
+  trial.Loop = false;
+  std::vector<float> shapes;
+  for (const gamedata::EffectElement& element : file->Elements) {
+    const auto mesh = element.RenderKind == gamedata::EffectShape::Mesh
+                          ? LoadEffectMeshCached(element.Mesh)
+                          : nullptr;
+    float farthest = std::numbers::sqrt2_v<float> / 2;  // the corner of a plate
+    if (mesh)
+      for (const engine::Vec3& corner : mesh->Positions)
+        farthest = std::max(farthest, glm::length(corner));
+    shapes.push_back(farthest);
+  }
+  std::vector<const EffectParticle*> pieces;
+  for (int tick = 0; tick < Longest && trial.Tick(); ++tick)
+    for (std::size_t i = 0; i < shapes.size(); ++i) {
+      if (!file->Elements[i].IsDrawable()) continue;
+      pieces.clear();
+      trial.ListLive(static_cast<int>(i), pieces);
+      for (const EffectParticle* piece : pieces) {
+        const engine::Vec3 size = glm::abs(piece->Size);
+        extent.Reach = std::max(extent.Reach, glm::length(piece->Position) +
+                                                  shapes[i] * std::max({size.x, size.y, size.z}));
+      }
+    }
+  return extent;
+}
+
+bool EffectStore::TakeTicksToMakeUp(int ticks, std::int64_t frame) {
+  if (std::exchange(makesUpIn_, frame) != frame) madeUp_ = 0;
+  if (madeUp_ >= MostTicksMadeUp && !WorksOutAll()) return false;
+  madeUp_ += ticks;
   return true;
 }
 
@@ -84,6 +134,20 @@ void EffectStore::LogUnknownNames(const gamedata::EffectFile& file) {
 
 std::shared_ptr<const EffectMesh> EffectStore::LoadEffectMeshCached(std::string_view name) {
   return Load(meshes_, name, "effect mesh", &gamedata::ReadFormat<EffectMesh>);
+}
+
+EffectInk EffectStore::InkOf(const EffectRenderPart& part, bool glow) {
+  if (!part.Plain || glow || NoDepth) return {};
+  const engine::Rect* place = sheet_.Find(textures_.EffectTexture(part.Texture));
+  return place ? EffectInk{true, OnlyAdds(part), *place} : EffectInk();
+}
+
+engine::Handle<engine::Material> EffectStore::SheetMaterial() {
+  if (!sheetMaterial_) sheetMaterial_ = engine::Material::Make("Tornvale/EffectSheet", "effects");
+  if (!sheetMaterial_) return nullptr;
+  const auto sheet = sheet_.Sheet();
+  if (sheetMaterial_->TextureOf("_MainTex") != sheet) sheetMaterial_->SetMainTexture(sheet);
+  return *sheetMaterial_;
 }
 
 engine::Handle<engine::Material> EffectStore::GetEffectMaterial(const EffectRenderPart& part,

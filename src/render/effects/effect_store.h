@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/graphics/material.h"
+#include "engine/graphics/picture_sheet.h"
 #include "gamedata/formats/effect_file.h"
 #include "render/effects/effect_geometry.h"
 #include "render/effects/effect_random.h"
@@ -45,12 +46,33 @@ class EffectStore {
   engine::Handle<engine::Material> GetEffectMaterial(const EffectRenderPart& part, bool depthWrite,
                                                      bool glow);
 
+  // On the sheet that most effects share, as long as its edition holds; not shared: its picture
+  // isn't there (yet), or `glow` wants a material of its own.
+  EffectInk InkOf(const EffectRenderPart& part, bool glow);
+  int SheetEdition() { return sheet_.Edition(); }
+  engine::Handle<engine::Material> SheetMaterial();
+
   // An effect that was played once rests, and plays the same file again somewhere else. Null: none
   // is free.
   EffectPlayer* TakeRested(const gamedata::EffectFile& file);
   bool KeepRested(const gamedata::EffectFile& file, EffectPlayer& played);  // false: enough do
 
+  // How far its pieces go from where it plays, in its own unit of length, and how many ticks it
+  // lasts when it plays once.
+  struct Extent {
+    float Reach = 0;
+    int Ticks = 1;
+  };
+  Extent ExtentOf(const std::shared_ptr<const gamedata::EffectFile>& file);
+
+  // Whoever comes into view in this frame shares what can be made up for; false: the next frame
+  // has some again.
+  bool TakeTicksToMakeUp(int ticks, std::int64_t frame);
+  // Whether nothing may be left out of what nobody sees.
+  bool WorksOutAll() const { return !SparesUnseen || FixedEffectTime >= 0 || DefaultSeed >= 0; }
+
   EffectRandomTable Chance;
+  bool SparesUnseen = true;  // false: for films
 
   // For developers' tools.
   double FixedEffectTime = -1;  // from 0 on, the clock of all effects stands there
@@ -81,6 +103,8 @@ class EffectStore {
   void LogUnknownNames(const gamedata::EffectFile& file);
 
   gamedata::GameTextures& textures_;
+  engine::PictureSheet sheet_;
+  std::unique_ptr<engine::Material> sheetMaterial_;
   std::shared_ptr<const gamedata::GameSnapshot> snapshot_;
   ByName<std::shared_ptr<const gamedata::EffectFile>> files_;
   ByName<std::shared_ptr<const EffectMesh>> meshes_;
@@ -88,6 +112,9 @@ class EffectStore {
   std::unordered_set<std::string> loggedNames_;
   std::unordered_map<const gamedata::EffectFile*, std::vector<engine::Handle<EffectPlayer>>>
       rested_;
+  std::unordered_map<const gamedata::EffectFile*, Extent> extents_;
+  std::int64_t makesUpIn_ = -1;  // that frame
+  int madeUp_ = 0;               // ticks in it
 };
 
 }  // namespace render

@@ -42,7 +42,7 @@ void EffectMover::FaceAlong(Vec3 way) {
 }
 
 void EffectMover::StepEffects() const {
-  if (auto* player = Owner().FindInChildren<EffectPlayer>()) player->StepEffect();
+  if (auto* player = Owner().FindInChildren<EffectPlayer>()) player->StepIfSeen();
 }
 
 void EffectMover::OnFrame() {

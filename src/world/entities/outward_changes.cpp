@@ -74,7 +74,9 @@ std::vector<engine::Subscription> HearOutwardChanges(net::GameSession& session,
     look.GuildId = told.GuildId;
     look.GuildGrade = told.Grade;
     look.UnionName = told.Union;
-    if (told.Guild.empty()) look.LabelText.clear();
+    if (!told.Guild.empty()) return;
+    look.LabelText.clear();
+    look.LabelByte = 0;
   }));
   return heard;
 }

@@ -29,8 +29,8 @@ struct SideQuestions {
   // Whether somebody's place in his guild is told beside his name.
   engine::Callback<bool(std::string_view name)> GuildPostShown;
 
-  engine::Callback<bool(std::uint32_t refId)> IsCart;                 // with trade goods
-  engine::Callback<bool(std::uint32_t id)> OwnCosKnown;               // pets, rides, transports
+  engine::Callback<bool(std::uint32_t refId)> IsCart;    // with trade goods
+  engine::Callback<bool(std::uint32_t id)> OwnCosKnown;  // pets, rides, transports, soldiers
   engine::Callback<std::optional<float>(std::uint32_t id)> OwnCosHp;  // 0 to 1; none: dead too
 };
 

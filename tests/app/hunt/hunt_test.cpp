@@ -1,20 +1,17 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "automation/hunt/auto_hunt.h"
-#include "automation/hunt/hunt_settings.h"
-#include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/server_menu/ombrelis_menu_panel.h"
+#include "hunt_road.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
+#include "net/records/merchants.h"
+#include "net/records/pets.h"
 #include "net/records/selection.h"
 #include "net/records/world.h"
 #include "support/player.h"
-#include "support/world_road.h"
 #include "world/entities/entity_visibility.h"
-#include "world/player/player_controller.h"
-#include "world/terrain/world_terrain.h"
 
 // Somebody hunts by himself in the meadow, and all kinds of things happen to him.
 namespace tests {
@@ -25,104 +22,8 @@ using Mode = AutoHuntEngine::Mode;
 using testing::Contains;
 using testing::HasSubstr;
 
-class HuntRoad : public WorldRoad {
- protected:
-  void Play(const char* user = "anna", const char* character = "Aldis") {
-    monsters_ = 10;
-    Begin({"-plainlogin"});
-    app_->Engine().Screen().Resize(160, 90);
-    auto& phone = app_->Engine().PhoneScript().Answers;
-    phone.Identity.OnPhone = phone.ServiceStarts = phone.BatteryExempt = true;
-    Enter(user, character, login::StartScreen::Plain);
-    Flow().Password = user;
-  }
-  // To the middle of the South Meadow.
-  void GoToField() {
-    Say("!go 6421 840");
-    ASSERT_TRUE(Soon([&] { return IsAt({6421, 840}, 5) && Grazing() > 0; }));
-    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
-  }
-  AutoHuntEngine& Hunt() { return app_->Get<automation::AutoHunt>().Engine(); }
-  world::PlayerController* Player() { return app_->Get<app::WorldEntry>().Player(); }
-  bool IsAt(engine::Vec2 place, float within) {
-    return app_->Get<app::WorldEntry>().WorldOpen() &&
-           glm::distance(Hud().World().World->GameCoordinates(Player()->Position), place) < within;
-  }
-  int Grazing() {
-    int count = 0;
-    Registry().Entities.Each([&](const world::EntityRecord& one) {
-      count += one.Kind() == net::EntityKind::Monster && !one.Dead;
-    });
-    return count;
-  }
-  void Set(const std::function<void(automation::MacroSettings&)>& how) {
-    auto& settings = app_->Get<automation::HuntSettings>();
-    automation::MacroSettings changed = settings.Macro();
-    how(changed);
-    settings.AdoptMacroSettings(changed);
-  }
-  // Several times as fast as the clock. False: not within so many seconds of the game.
-  bool Soon(const std::function<bool()>& come, double within = 600) {
-    constexpr double Step = 0.05;
-    const double end = app_->Engine().Time().RealTime() + within;
-    while (!come()) {
-      if (app_->Engine().Time().RealTime() > end) return false;
-      app_->Pass(Step);
-      app_->Engine().StepFrame();
-    }
-    return true;
-  }
-  // Once more, after the present moment.
-  bool Kills(int count = 1, double within = 600) {
-    const std::uint64_t before = Own().Exp + 1'000'000ull * Own().Level;
-    int more = 0;
-    std::uint64_t seen = before;
-    return Soon(
-        [&] {
-          const std::uint64_t now = Own().Exp + 1'000'000ull * Own().Level;
-          more += std::exchange(seen, now) < now;
-          return more >= count;
-        },
-        within);
-  }
-  void TapAuto() {
-    Settle();
-    const engine::Vec2 at = Hud().Layout.RectOf("auto").Center();
-    TapAt({at.x, static_cast<float>(app_->Engine().Screen().Height()) - at.y});
-  }
-  std::string Told() {
-    const hud::LogPanel& lines = Hud().SystemLog->Lines();
-    std::string text;
-    for (std::size_t i = 0; i < lines.Count(); ++i) text += lines.At(i).Text + "\n";
-    return text;
-  }
-};
-
 TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
-  monsters_ = 10;
-  Begin({"-plainlogin"});
-  auto& phone = app_->Engine().PhoneScript();
-  phone.Answers.Identity.OnPhone = phone.Answers.ServiceStarts = phone.Answers.BatteryExempt = true;
-  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
-  app_->Session().ConnectGateway("127.0.0.1", server_->Port());
-  ASSERT_TRUE(app_->Reach(net::SessionState::ReadyToLogin));
-  app_->Session().Login("dora", "dora", 64);
-  ASSERT_TRUE(app_->Reach(net::SessionState::CharacterSelection));
-  bool made = false;
-  const auto heard = app_->Session().On<net::CharacterAnswer>(
-      [&](const net::CharacterAnswer& answer) { made |= answer.Result.Done(); });
-  app_->Session().Send(net::CharacterOp{.Action = net::CharacterAction::Create,
-                                        .Name = "Wren",
-                                        .ModelId = 1907,
-                                        .Scale = 34,
-                                        .Chest = 3637,
-                                        .Legs = 3638,
-                                        .Feet = 3639,
-                                        .Weapon = 3632});
-  ASSERT_TRUE(app_->Until([&] { return made; }));
-  app_->Session().JoinGame("Wren");
-  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
-  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  PlayAsBeginner();
   GoToField();
   TapAuto();
   ASSERT_TRUE(Hunt().IsHunting());
@@ -138,6 +39,7 @@ TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
   Settle();
   ShowOnEveryScreen("hunt-menu");
   PressControl(engine::GuiId("hunt").In("Ombrelis"));
+  auto& phone = app_->Engine().PhoneScript();
   ASSERT_TRUE(Soon([&] { return phone.Requests().Service && phone.Requests().Service->Hunting; }));
   EXPECT_THAT(phone.Requests().Service->Text, HasSubstr("Macro running"));
   phone.PressServiceButton();
@@ -162,11 +64,16 @@ TEST_F(HuntRoad, WhatTheHandDoesGoesFirst) {
 }
 
 TEST_F(HuntRoad, MishapsDoNotEndIt) {
+  constexpr std::uint32_t Trap = 154;
   Play();
   GoToField();
   Set([](auto& settings) {
     settings.RangeIndex = 6;
-    settings.AttackSkills = {77, 130};  // one of them has never been learned
+    settings.AttackSkills = {77, 130, Trap};  // one of them has never been learned
+  });
+  bool laid = false;
+  const auto casts = app_->Session().On<net::ActionStarted>([&](const net::ActionStarted& begun) {
+    laid |= begun.SkillId == Trap && begun.CasterId == Own().UniqueId;
   });
   ASSERT_TRUE(Hunt().StartAutoHunt());
   ASSERT_TRUE(Kills());
@@ -189,6 +96,7 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
     for (const char* order : orders) Say(order);
     EXPECT_TRUE(Kills(2)) << Hunt().StateText();
   }
+  EXPECT_TRUE(laid) << "what is cast on a place goes before his target's feet";
 }
 
 TEST_F(HuntRoad, OthersDoNotEndIt) {
@@ -227,6 +135,18 @@ TEST_F(HuntRoad, OthersDoNotEndIt) {
     return kills == 2;
   }));
   cleo.Session.Send(net::CancelAction{});
+  // The soldier that his guild lends him looks like a robber.
+  Say("!soldier");
+  std::uint32_t soldier = 0;
+  const auto lent = app_->Session().On<net::GuildSoldier>(
+      [&](const net::GuildSoldier& told) { soldier = told.UniqueId; });
+  ASSERT_TRUE(Soon([&] { return soldier != 0; }));
+  EXPECT_TRUE(Soon([&, after = kills + 3] {
+    pump();
+    EXPECT_NE(Hunt().Target(), soldier);
+    kills += std::exchange(seen, Own().Exp) < Own().Exp;
+    return kills >= after;
+  }));
   // A bag that is full takes gold alone.
   for (int i = 0; i < 40; ++i) Say("!give 3632");
   ASSERT_TRUE(Soon([&] { return !net::FirstFreeSlot(Own()); }));
@@ -262,6 +182,24 @@ TEST_F(HuntRoad, GoesOnInThePocketAndAfterALostLine) {
   ASSERT_TRUE(Soon([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
   EXPECT_TRUE(Hunt().IsHunting());
   EXPECT_TRUE(Kills()) << "back in his field";
+}
+
+// Whoever comes back finds him lying there, with nothing told of how it came about.
+TEST_F(HuntRoad, WhoFallsWhileTheLineIsAwayRisesAndGoesOn) {
+  const std::uint16_t cut = net::OpcodeTable::Game().Build(net::GateAnswered{}).Opcode();
+  sample::Scenario cuts;
+  cuts.Cut = {cut};
+  Play("ben", "Corvin", 10, std::move(cuts));
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  Say("!die");
+  Say(fmt::format("!send {:04X} 00", cut));
+  ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  ASSERT_TRUE(Soon([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  EXPECT_TRUE(Player()->Dead);
+  EXPECT_TRUE(Hunt().IsHunting());
+  EXPECT_TRUE(Kills()) << Hunt().StateText();
 }
 
 TEST_F(HuntRoad, WithoutAWeaponHeEndsInTownAndSaysWhy) {

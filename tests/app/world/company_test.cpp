@@ -6,9 +6,11 @@
 #include "engine/input/keys.h"
 #include "features/actions/action_command_set.h"
 #include "features/heads/pointer.h"
+#include "features/players/party_rows.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "hud/windows/guild/guild_window.h"
 #include "hud/windows/inventory/inventory_window.h"
@@ -17,9 +19,11 @@
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/capes.h"
 #include "net/records/chat.h"
+#include "net/records/exchange.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/invitations.h"
+#include "net/records/item_moves.h"
 #include "net/records/messages.h"
 #include "net/records/movement.h"
 #include "net/records/outward_changes.h"
@@ -315,6 +319,85 @@ TEST_F(CompanyTest, AnotherPlayersQuestionOutlastsAGateButNotItsTime) {
   ASSERT_TRUE(Both([&] { return !refused.empty(); }));
   EXPECT_EQ(refused.front(), net::AnswerInvitation::Refused);
   EXPECT_FALSE(asked());
+}
+
+TEST_F(CompanyTest, InThePocketAPartyGoesOnAndAnExchangeEnds) {
+  Meet();
+  auto& phone = app_->Engine().PhoneScript().Answers;
+  phone.Identity.OnPhone = phone.ServiceStarts = phone.BatteryExempt = true;
+  ASSERT_TRUE(
+      app_->Until([&] { return app_->Engine().PhoneScript().Requests().Service.has_value(); }));
+  const auto logged = [this](const std::string& text) {
+    const hud::LogPanel& lines = Hud().SystemLog->Lines();
+    for (std::size_t i = 0; i < lines.Count(); ++i)
+      if (lines.At(i).Text.find(text) != std::string::npos) return true;
+    return false;
+  };
+  const auto agree = [this] {
+    ASSERT_TRUE(Hud().Questions.BoxShown());
+    Hud().UiHidden = true;
+    Frames(2);
+    EXPECT_FALSE(Hud().UiHidden) << "nobody could answer it";
+    Hud().Questions.ConfirmBox();
+  };
+  const std::uint32_t own = Hud().OwnCharacter()->UniqueId;
+  ben_.Session.Send(net::FormParty{own, net::SharesExperience});
+  app_->Pocket(12);
+  Frames(2);
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  EXPECT_NEAR(Hud().Questions.Shown().SecondsLeft, 18, 2);
+  agree();
+  ASSERT_TRUE(Both([&] { return Hud().OwnCharacter()->Party->InParty; }));
+  const auto& rows = app_->Get<features::PartyRows>();
+  Say(ChatKind::All, "!die");
+  app_->Pocket(3);
+  EXPECT_TRUE(logged("Corvin has fallen"));
+  EXPECT_EQ(std::ranges::count(rows.Mates(), true, &hud::PartyMate::Dead), 1);
+  Say(ChatKind::All, "!rise");
+
+  // He lays something out while nobody looks, and agrees to the whole in the same way.
+  const net::ExchangeState& exchange = *Hud().OwnCharacter()->Exchange;
+  ASSERT_TRUE(Both([&] { return !rows.Mates().back().Dead; }));
+  ben_.Session.Send(net::AskExchange{own});
+  app_->Pocket(3);
+  Frames(2);
+  agree();
+  ASSERT_TRUE(
+      Both([&] { return exchange.Active && ben_.Session.OwnCharacter().Exchange->Active; }));
+  ben_.Session.Send(net::ItemMove{.Kind = net::MoveKind::ExchangeGold, .Gold = 300});
+  ben_.Session.Send(net::ConfirmExchange{});
+  app_->Pocket(3);
+  EXPECT_EQ(exchange.PartnerGold, 300u);
+  EXPECT_TRUE(Hud().Exchange->Open);
+  EXPECT_TRUE(Both([this] {
+    const auto partner = Hud().Exchange->PartnerPicture(0.0f);
+    return partner && partner->StillValid();
+  })) << "he is drawn anew once the graphics device is back";
+  const std::uint64_t gold = Hud().OwnCharacter()->Gold;
+  for (const bool net::ExchangeState::*step :
+       {&net::ExchangeState::OwnConfirmed, &net::ExchangeState::Approved})
+    ASSERT_TRUE(Both([&] {
+      Hud().Exchange->PressExchangeAction();
+      return exchange.*step;
+    }));
+  ben_.Session.Send(net::ApproveExchange{});
+  app_->Pocket(3);
+  Frames(2);
+  EXPECT_FALSE(Hud().Exchange->Open);
+  EXPECT_EQ(Hud().OwnCharacter()->Gold, gold + 300);
+  EXPECT_TRUE(logged("exchange with Corvin"));
+
+  // Another character of the same account finds none of it.
+  ben_.Session.Send(net::AskExchange{own});
+  ASSERT_TRUE(Both([&] { return Hud().Questions.BoxShown(); }));
+  Flow().Close();
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Mirelle"));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  EXPECT_FALSE(Hud().OwnCharacter()->Party->InParty);
+  EXPECT_TRUE(rows.Mates().empty());
+  EXPECT_FALSE(Hud().Questions.BoxShown());
 }
 
 TEST_F(CompanyTest, AGuildIsJoinedByWhoeverAgrees) {

@@ -46,6 +46,13 @@ TEST_F(AutoHuntEngineTest, FightsWhoeverStrikesHimFirstAndStaysWithOneTarget) {
   Engine.HearBlow(3);
   Pass(0.3);
   EXPECT_EQ(Engine.Target(), 3u) << "from afar";
+  Change([](auto& settings) { settings.FightBack = false; });
+  Engine.StopAutoHunt();
+  Game.Beasts.erase(2);
+  Start();
+  Engine.HearBlow(3);
+  Pass(1);
+  EXPECT_EQ(Engine.Target(), 0u) << "out of range, and he shall let them";
 }
 
 TEST_F(AutoHuntEngineTest, UniquesAreLeftAloneUnlessTheyStrikeOrAreWanted) {
@@ -95,9 +102,9 @@ TEST_F(AutoHuntEngineTest, CastsInHisOrderAndStrikesWhenNothingIsReady) {
   Start();
   Game.Ready = {8, 9, 20};
   Pass(0.3);
-  EXPECT_THAT(Game.Casts, ElementsAre(8)) << "7 isn't ready; a buff for fights waits for one";
+  EXPECT_THAT(Game.Casts, ElementsAre(20)) << "a buff for fights waits for one, and begins it";
   Pass(0.6);
-  EXPECT_THAT(Game.Casts, Contains(20));
+  EXPECT_EQ(Game.Casts.at(1), 8u) << "7 isn't ready";
   Game.Ready.clear();
   Pass(1);
   EXPECT_THAT(Game.Deeds, Contains("strike"));

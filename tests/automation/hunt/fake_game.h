@@ -155,6 +155,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   bool PetPicks() const override { return false; }
   int HealthDraughts() const override { return Draughts; }
   bool WeaponWorks() const override { return Weapon; }
+  bool HasReturnScroll() const override { return Scroll; }
   bool ReadReturnScroll() override {
     Deeds.emplace_back("scroll");
     return Scroll;

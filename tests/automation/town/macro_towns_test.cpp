@@ -22,7 +22,8 @@ TEST(MacroTownsTest, KnowWhoStandsInTheTownThatOneIsIn) {
   EXPECT_EQ(found->At, Vec2(6438, 1020.4f));
   EXPECT_FALSE(GetCurrentTown(data, meadow));
   EXPECT_EQ(NearestTown(data, meadow)->At, town->At);
-  EXPECT_EQ(ListMacroTowns(data).size(), 1u);
+  EXPECT_EQ(ListMacroTowns(data).size(), 2u);
+  EXPECT_EQ(NearestTown(data, {6210, 720})->NameKey, "RN_VALE_SANDS");
 }
 
 TEST(MacroTownsTest, QuestsNameTheirMonstersAndDungeonsTheirGates) {

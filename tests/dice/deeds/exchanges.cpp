@@ -1,33 +1,20 @@
+#include <fmt/format.h>
+
 #include "dice/deeds.h"
-#include "engine/gui/gui_system.h"
-#include "hud/windows/chat/chat_window.h"
+#include "features/items/bag.h"
+#include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/exchange.h"
-#include "world/entities/entity_lookups.h"
 
 namespace dice {
 namespace {
 
-constexpr const char* Partner = "Isolde";
-
-void Say(Player& player, std::string line) {
-  player.With = line;
-  player.Hud().Chat->SetInput(std::move(line));
-  player.Hud().Chat->SendInput();
-}
-
-// Whoever is there; or somebody comes who agrees to everything.
+// Whoever is there; or she who agrees to everything.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
-  if (const std::uint32_t who = player.OneIn(2) ? player.Somebody() : 0; who != 0) {
-    player.Hud().PlayerMenu->AskExchange(who);
-    return true;
-  }
-  const auto* partner = world::FindPlayerByName(player.Registry(), Partner);
-  if (!partner)
-    Say(player, std::string("!person ") + Partner + " 33 yes");
-  else
-    player.Hud().PlayerMenu->AskExchange(partner->UniqueId());
+  const std::uint32_t other = player.OneIn(2) ? player.Somebody() : 0;
+  if (const std::uint32_t partner = other != 0 ? other : player.Companion())
+    player.Hud().PlayerMenu->AskExchange(partner);
   return true;
 }
 
@@ -35,23 +22,33 @@ bool PartnerActs(Player& player) {
   constexpr const char* Deeds[] = {"offer 61401 5", "offer 71", "gold 500", "take 0",
                                    "take 1",        "confirm",  "approve",  "cancel"};
   if (!player.Hud().Chat || !player.Own().Exchange->Active) return false;
-  Say(player,
-      std::string("!partner ") + Deeds[player.Dice.Integer(0, static_cast<int>(std::size(Deeds)))]);
+  player.Say(std::string("!partner ") + *player.Any(Deeds));
   return true;
 }
 
-// Confirms what lies there, then approves it.
+bool LayOut(Player& player) {
+  const net::InventoryItem* item = player.Any(player.Own().Inventory);
+  if (!player.Own().Exchange->Active || !item) return false;
+  if (player.OneIn(4)) {
+    player.Hud().Exchange->AskGold();
+    return true;
+  }
+  player.With = fmt::format("slot {}", item->Slot);
+  player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
+  return true;
+}
+
+// She does as he does: so some come to a good end before something comes between.
 bool Agree(Player& player) {
   if (!player.Own().Exchange->Active) return false;
-  const auto button = player.Engine().Interface().PointOn(
-      player.Hud(), engine::GuiId("step").In(engine::GuiId("Exchange")));
-  if (!button) return false;
-  player.Tap(*button);
+  player.Hud().Exchange->PressExchangeAction();
   return true;
 }
 
-constexpr Deed Rows[] = {
-    {"exchange", 6, Exchange}, {"agree", 30, Agree}, {"the partner acts", 20, PartnerActs}};
+constexpr Deed Rows[] = {{"exchange", 8, Exchange},
+                         {"the partner acts", 16, PartnerActs},
+                         {"lay out", 30, LayOut},
+                         {"agree", 60, Agree}};
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "automation/hunt/hunt_settings.h"
 #include "dice/deeds.h"
 #include "features/items/bag.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -61,10 +62,28 @@ bool ConfirmAmount(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {
-    {"confirm an amount", 60, ConfirmAmount}, {"talk", 12, Talk},
-    {"choose a line", 60, ChooseLine},        {"press a good", 40, PressGood},
-    {"sell a thing", 40, SellThing},          {"answer a question", 60, Confirm}};
+// As the hunt's window has it set.
+bool PlanTrips(Player& player) {
+  auto& settings = player.Get<automation::HuntSettings>();
+  automation::TownLoopSettings town = settings.Town();
+  town.On = !player.OneIn(5);
+  town.FreeSlots = player.Dice.Integer(0, 30);
+  town.Sells = static_cast<std::uint64_t>(player.Dice.Integer(0, 1 << 17));
+  town.Stores = static_cast<std::uint64_t>(player.Dice.Integer(0, 1 << 17));
+  town.Buys[0].Count = player.Dice.Integer(0, 400);
+  player.With = fmt::format("{} free {} sells {:x} stores {:x}", town.On ? "on" : "off",
+                            town.FreeSlots, town.Sells, town.Stores);
+  settings.Adopt(std::move(town));
+  return true;
+}
+
+constexpr Deed Rows[] = {{"confirm an amount", 60, ConfirmAmount},
+                         {"plan trips", 3, PlanTrips},
+                         {"talk", 12, Talk},
+                         {"choose a line", 60, ChooseLine},
+                         {"press a good", 40, PressGood},
+                         {"sell a thing", 40, SellThing},
+                         {"answer a question", 60, Confirm}};
 
 }  // namespace
 

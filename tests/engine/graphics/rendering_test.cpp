@@ -375,6 +375,24 @@ TEST_F(RenderingTest, SkinsOfOneShapeShareADrawEachWithItsOwnBones) {
   }
 }
 
+TEST_F(RenderingTest, ClothSharesADrawWhereverItsCornersHaveGone) {
+  constexpr int Flags = 30;
+  Material& red = Paint({1, 0, 0, 1});
+  const auto way = [](int i) { return Vec3(i % 6 - 2.5f, i / 6 - 2.5f, 0) * 1.5f; };
+  for (int i = 0; i < Flags; ++i) {
+    Renderer& flag = Show(Mesh::Square(), red, {0, 0, 6});
+    flag.Ways.assign(4, Vec4(way(i), 0));
+  }
+  const std::int64_t before = device.Counters.DrawCalls;
+  camera_->Render();
+  EXPECT_EQ(device.Counters.DrawCalls - before, 1);
+  const Picture picture = screen_.Read();
+  for (int i = 0; i < Flags; ++i) {
+    const Vec3 at = camera_->WorldToScreen(way(i) + Vec3(0, 0, 6));
+    EXPECT_EQ(PixelAt(picture, static_cast<int>(at.x), 64 - static_cast<int>(at.y)), Red) << i;
+  }
+}
+
 TEST_F(RenderingTest, LightsThatChangeEachFrameShareADrawForEachMaterial) {
   Material& red = Paint({0.25f, 0, 0, 1}, "Tornvale/Additive");
   Material& green = Paint({0, 0.25f, 0, 1}, "Tornvale/Additive");

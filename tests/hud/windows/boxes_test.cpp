@@ -80,7 +80,7 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
               [&](const std::string& name) { said.push_back(name); });
   ask.AskChoice("Which way?", {{"Reverse return scroll", false}, {"Walk"}, {"Stay here"}},
                 [&](int choice) { said.push_back(std::to_string(choice)); });
-  ask.EditTwoTexts("", "", [&](const std::string& title, const std::string& text) {
+  ask.EditTwoTexts("Notice", "", "", [&](const std::string& title, const std::string& text) {
     said.push_back("[" + title + text + "]");
   });
   const int key = 0;

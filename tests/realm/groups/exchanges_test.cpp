@@ -121,6 +121,25 @@ TEST_F(ExchangesTest, WhoeverHasNoRoomKeepsWhatHeHas) {
   EXPECT_TRUE(table_.Aldis.One.State.LaidOut.none());
 }
 
+TEST_F(ExchangesTest, OnlyWhatIsAnotherThingNowCountsAsChanged) {
+  table_.Open();
+  net::OwnCharacterState& own = table_.Aldis.One.State;
+  net::PartnerOffer offer{.Gold = 500, .Things = {{0, Thing("ITEM_COS_P_RAM_SCROLL", 14)}}};
+  InventoryItem& ram = offer.Things.front().Thing;
+  ram.Services = {{.Milliseconds = 9'000}};
+  net::ApplyExchange(own, offer);
+  ram.Services.front().Milliseconds = 4'000;  // told again, later
+  offer.Gold = 600;
+  net::ApplyExchange(own, offer);
+  EXPECT_TRUE(own.Exchange->TakenBack.none());
+  EXPECT_FALSE(own.Exchange->LessGold);
+  ram.PlusLevel = 1;
+  offer.Gold = 599;
+  net::ApplyExchange(own, offer);
+  EXPECT_TRUE(own.Exchange->TakenBack[0]);
+  EXPECT_TRUE(own.Exchange->LessGold);
+}
+
 TEST_F(ExchangesTest, WhatIsLaidOutStaysAsItIs) {
   auto& own = table_.Aldis.One.State;
   std::erase_if(own.Inventory, [](const auto& item) { return item.Slot >= net::FirstBagSlot; });

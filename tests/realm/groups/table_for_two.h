@@ -5,6 +5,7 @@
 
 #include "net/records/exchange.h"
 #include "net/records/invitations.h"
+#include "net/records/item_moves.h"
 #include "net/session/game_session.h"
 #include "realm/features.h"
 #include "realm/realm.h"

@@ -7,6 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/device.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/renderer.h"
 #include "engine/platform/files.h"
@@ -103,6 +104,7 @@ class EffectPictures : public tests::ScreenTest {
 
 TEST_F(EffectPictures, EveryEffectShows) {
   ASSERT_LE(names_.size(), static_cast<std::size_t>(Columns * Rows));
+  store_.DefaultSeed = 1;  // the same pictures each time
   std::vector<std::unique_ptr<world::BodyModel>> bodies;
   for (std::size_t i = 0; i < names_.size(); ++i) {
     std::string error;
@@ -111,7 +113,12 @@ TEST_F(EffectPictures, EveryEffectShows) {
     bodies.back()->Root().SetPosition(PlaceOf(static_cast<int>(i)));
   }
   engine::Camera& camera = LookAtAll();
-  camera.Render();
+  const auto drawsOf = [&camera] {
+    const std::int64_t before = engine::device.Counters.DrawCalls;
+    camera.Render();
+    return engine::device.Counters.DrawCalls - before;
+  };
+  const std::int64_t draws = drawsOf();
   const engine::Picture dark = screen_.Read();
 
   EffectPlayer* player = nullptr;
@@ -136,6 +143,7 @@ TEST_F(EffectPictures, EveryEffectShows) {
       light[i] = std::max(light[i], LightAt(i, lit) - LightAt(i, dark));
     tests::SavePicture("effects-" + std::to_string(age), lit);
   }
+  EXPECT_LT(drawsOf(), draws + 25) << "most of their pictures lie on one sheet";
   for (std::size_t i = 0; i < light.size(); ++i) {
     EXPECT_GT(light[i], 0.0001) << names_[i];
     EXPECT_LT(light[i], 0.5) << names_[i];
@@ -156,14 +164,31 @@ TEST_F(EffectPictures, ATorchWaitsWhileNobodySeesItsBearer) {
   ASSERT_NE(torch, nullptr);
   torch->Of = *bearer;
   torch->OnlyWithBody = true;
-  bearer->SetCulled(true);
-  for (int frame = 0; frame < 30; ++frame) engine_.StepFrame();
-  EXPECT_EQ(torch->TicksDone(), 0);
-  bearer->SetCulled(false);
-  engine_.StepFrame();
-  EXPECT_GT(torch->TicksDone(), 30) << "it burns as if it had never waited";
-  camera.Render();
-  EXPECT_GT(LightAt(0, screen_.Read()) - LightAt(0, dark), 0.0001);
+  const auto look = [&] {
+    bearer->SetCulled(false);
+    engine_.StepFrame();
+    camera.Render();
+    EXPECT_GT(LightAt(0, screen_.Read()) - LightAt(0, dark), 0.0001);
+    return torch->TicksWorked();
+  };
+  const auto lookAway = [&](int frames) {
+    bearer->SetCulled(true);
+    for (int frame = 0; frame < frames; ++frame) engine_.StepFrame();
+  };
+  lookAway(100);
+  EXPECT_EQ(torch->TicksWorked(), 0);
+  const int flaring = look();
+  EXPECT_GT(flaring, 30) << "it burns as if it had never waited";
+  lookAway(100);
+  EXPECT_LE(look(), flaring + 2) << "and makes up for nothing";
+
+  const engine::Handle spark(
+      EffectPlayer::PlayEffectOneShot(store_, "hiteffect/hit.efp", bearer->Root()));
+  spark->Of = *bearer;
+  spark->OnlyWithBody = true;
+  lookAway(100);
+  EXPECT_TRUE(spark->Finished()) << "in its time, though nobody saw it";
+  EXPECT_EQ(spark->TicksWorked(), 0);
 }
 
 // A lamp burns at night, and fades while a house stands before it.

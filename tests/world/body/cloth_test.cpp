@@ -31,16 +31,19 @@ gamedata::MeshFile Strip(int gusts = 0) {
 class Hanging {
  public:
   explicit Hanging(const gamedata::MeshFile& mesh, std::uint32_t seed = 1)
-      : state_(std::make_shared<ClothPattern>(mesh), seed), corners_(mesh.Positions.size()) {
+      : rest_(mesh.Positions), state_(std::make_shared<ClothPattern>(mesh), seed) {
     state_.Begin({bones_});
   }
   int Pass(float ms, float speed = 0) { return state_.UpdateCloth({bones_}, ms, speed); }
   void Play(int steps, float speed = 0) {
     for (int i = 0; i < steps; ++i) Pass(50, speed);
   }
-  const std::vector<Vec3>& Corners() {
-    state_.WriteCorners(corners_);
-    return corners_;
+  std::vector<Vec3> Corners() const {
+    std::vector<Vec4> ways(rest_.size());
+    state_.WriteWays(ways);
+    std::vector<Vec3> corners = rest_;
+    for (std::size_t i = 0; i < ways.size(); ++i) corners[i] += Vec3(ways[i]);
+    return corners;
   }
   void MoveBody(Vec3 to) {
     for (int i = 0; i < 3; ++i) bones_[static_cast<std::size_t>(i)].w = to[i];
@@ -48,8 +51,8 @@ class Hanging {
 
  private:
   std::vector<Vec4> bones_{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};
+  const std::vector<Vec3> rest_;
   ClothMeshState state_;
-  std::vector<Vec3> corners_;
 };
 
 TEST(ClothMeshStateTest, TakesStepsOfEqualLengthAtAnyFrameRate) {
@@ -118,10 +121,8 @@ class TornvaleClothTest : public tests::ModelTester {
   }
   // How far any corner has gone from where the stiff one lies.
   float Swings() const {
-    const auto &now = cloak_->ShownMesh()->Positions(), &stiff = stiff_->Positions();
     float farthest = 0;
-    for (std::size_t i = 0; i < now.size(); ++i)
-      farthest = std::max(farthest, glm::distance(now[i], stiff[i]));
+    for (const Vec4& way : cloak_->Ways) farthest = std::max(farthest, glm::length(Vec3(way)));
     return farthest;
   }
 
@@ -130,16 +131,14 @@ class TornvaleClothTest : public tests::ModelTester {
   engine::Camera& camera_ = engine_.Objects().Create("Camera").Add<engine::Camera>();
   std::unique_ptr<BodyModel> body_;
   engine::Renderer* cloak_ = nullptr;
-  const engine::Mesh* stiff_ = nullptr;
 };
 
 TEST_F(TornvaleClothTest, ShowsInPlaceOfTheStiffGarmentWhileSomebodyLooks) {
   ASSERT_NE(cloak_, nullptr);
-  stiff_ = cloak_->ShownMesh();
   Play(1);
   EXPECT_EQ(Swings(), 0) << "it begins at its pose";
   Play(40);
-  EXPECT_NE(cloak_->ShownMesh(), stiff_);
+  EXPECT_EQ(cloak_->Ways.size(), cloak_->ShownMesh()->Positions().size());
   const float swings = Swings();
   EXPECT_GT(swings, 0.2f);
 
@@ -163,7 +162,7 @@ TEST_F(TornvaleClothTest, ShowsInPlaceOfTheStiffGarmentWhileSomebodyLooks) {
 
   bodies_.Cloth.Moves = false;
   Play(1);
-  EXPECT_EQ(cloak_->ShownMesh(), stiff_);
+  EXPECT_TRUE(cloak_->Ways.empty());
   bodies_.Cloth.Moves = true;
   Play(1);
   EXPECT_EQ(Swings(), 0);

@@ -93,6 +93,7 @@ void main() {
 layout(std140) uniform Instances { vec4 uInstances[640]; };
 #ifdef SKINNED
 layout(std140) uniform Bones { vec4 uBones[1020]; };
+uniform highp sampler2D uWays;
 #endif
 
 void main() {
@@ -100,6 +101,11 @@ void main() {
   vec4 place = vec4(aPosition, 1.0);
   vec3 normal = aNormal;
 #ifdef SKINNED
+  int corners = int(uBones[0].z);
+  if (corners > 0) {
+    int way = int(uBones[0].y) + gl_InstanceID * corners + gl_VertexID;
+    place.xyz += texelFetch(uWays, ivec2(way & 1023, way >> 10), 0).xyz;
+  }
   ivec4 bone = ivec4(aBones) * 3 + 1 + gl_InstanceID * int(uBones[0].x);
   vec4 row0 = uBones[bone.x] * aWeights.x + uBones[bone.y] * aWeights.y +
               uBones[bone.z] * aWeights.z + uBones[bone.w] * aWeights.w;
@@ -161,6 +167,9 @@ void main() {
 #ifdef FOG
 #ifdef ADDED
   color.rgb *= 1.0 - vFog;
+#elif defined(MULTIPLIED)
+  color.rgb = color.rgb * (1.0 - vFog) + FOG_COLOR * (vFog * color.a);
+  if (color.a > 0.0) color.rgb = Graded(color.rgb / color.a) * color.a;
 #else
   color.rgb = Graded(mix(color.rgb, FOG_COLOR, vFog));
 #endif
@@ -214,7 +223,10 @@ std::string VertexTextOf(const ShaderText& text, const std::string& defines) {
 }
 
 std::string FragmentTextOf(const ShaderText& text, const std::string& defines) {
-  return defines + Declarations(text) + FragmentStart + std::string(text.Fragment) + FragmentEnd;
+  const bool multiplied =
+      text.State.Source == Blend::One && text.State.Destination == Blend::OneMinusSourceAlpha;
+  return defines + (multiplied ? "#define MULTIPLIED\n" : "") + Declarations(text) + FragmentStart +
+         std::string(text.Fragment) + FragmentEnd;
 }
 
 }  // namespace engine

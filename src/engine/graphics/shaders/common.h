@@ -11,9 +11,11 @@ inline constexpr int LightSlots = 32;      // the first one is dark
 inline constexpr int InstanceVectors = 5;  // three rows of the place, tint, lights
 inline constexpr int InstancesPerDraw = 128;
 inline constexpr int GreatestBones = 256;
-// Of one draw: how many each instance has, then those of all, three rows each. Any device takes so
-// many.
+// Of one draw: first how many each instance has, where its corners' ways begin, and how many those
+// are; then the bones of all, three rows each. Any device takes so many.
 inline constexpr int BonesVectors = 1020;
+inline constexpr int WaysUnit = 15;  // the picture that holds the ways, so many in a row
+inline constexpr int WaysInRow = 1024;
 
 // Laid out as the block "Scene" in common.cpp.
 struct SceneBlock {

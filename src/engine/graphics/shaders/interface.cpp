@@ -56,6 +56,11 @@ vec4 Surface() {
        .Values = {mainTexture},
        .Fragment = "vec4 Surface() { return texture(_MainTex, vUv); }",
        .State = Copied},
+      {.Name = "Hidden/Tornvale/Multiplied",  // by how much it covers
+       .Values = {mainTexture},
+       .Fragment =
+           "vec4 Surface() { vec4 c = texture(_MainTex, vUv); return vec4(c.rgb * c.a, c.a); }",
+       .State = Copied},
       {.Name = "Hidden/Tornvale/ScaledDown",
        .Values = {mainTexture, {"_By", Kind::Number, {2, 0, 0, 0}}},
        .Fragment = R"(

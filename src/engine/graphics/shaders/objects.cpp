@@ -204,6 +204,8 @@ ShaderText Model(std::string_view name, const std::string& vertex, const std::st
           .FogColor = "_ExObjFog.rgb"};
 }
 
+constexpr DrawState Multiplied{Blend::One, Blend::OneMinusSourceAlpha, Cull::Off,
+                               DepthTest::LessOrEqual, false};
 constexpr DrawState Added{Blend::SourceAlpha, Blend::One, Cull::Off, DepthTest::LessOrEqual, false};
 constexpr DrawState Blended{Blend::SourceAlpha, Blend::OneMinusSourceAlpha, Cull::Off,
                             DepthTest::LessOrEqual, false};
@@ -263,6 +265,13 @@ vec4 Surface() {
 )",
        .FogColor = "uFogColor.rgb",
        .State = Blended,
+       .Queue = 3000},
+      // From a `PictureSheet`; the corners' colours are multiplied by how much they cover, too.
+      {.Name = "Tornvale/EffectSheet",
+       .Values = {{"_MainTex", Kind::Texture}},
+       .Fragment = "vec4 Surface() { return texture(_MainTex, vUv) * vColor; }",
+       .FogColor = "uFogColor.rgb",
+       .State = Multiplied,
        .Queue = 3000},
       {.Name = "Tornvale/Trail",
        .Values = {{"_MainTex", Kind::Texture},

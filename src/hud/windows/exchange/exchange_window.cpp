@@ -20,8 +20,8 @@ using engine::Rect;
 namespace {
 
 constexpr ItemGrid::Shape Table{
-    .Columns = 6, .Rows = 2, .Pitch = {416.0f / 6, 48}, .Side = 46, .Fixed = true};
-constexpr float HeadHeight = 26, GoldHeight = 36;
+    .Columns = 6, .Rows = 2, .Pitch = {54, 48}, .Side = 46, .Fixed = true};
+constexpr float HeadHeight = 26, GoldHeight = 36, BodyWidth = 80;
 constexpr float SideHeight = HeadHeight + 2 * 48 + GoldHeight;
 
 void DrawMark(engine::Gui& gui, Rect at, std::string_view text, engine::Color ink) {
@@ -50,6 +50,7 @@ void ExchangeWindow::Begin(std::string partner, std::string guild) {
   partner_ = std::move(partner);
   guild_ = std::move(guild);
   log_.Clear();
+  yaw_ = 0;
   Changed();
   Open = true;
 }
@@ -108,6 +109,9 @@ void ExchangeWindow::ShowTip(const engine::Gui& gui, const ItemGrid::Touch& touc
 
 void ExchangeWindow::DrawPartner(engine::Gui& gui, Rect at) {
   using enum ItemGrid::Touch::Act;
+  const Rect body{at.Right() - BodyWidth, at.y, BodyWidth, SideHeight - 4};
+  body_.Draw(gui, body, PartnerPicture(yaw_), yaw_);
+  at.width -= BodyWidth + 8;
   DrawHead(gui, {at.x, at.y, at.width, HeadHeight}, partner_, guild_, offers_.Partners);
   const auto names = gui.Names("partner");
   const ItemGrid::Touch touch = partners_.Draw(gui, {at.x, at.y + HeadHeight});
@@ -163,6 +167,7 @@ void ExchangeWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 
 // As if somebody had laid out the first things of the own bag; "confirmed": both have agreed.
 void ExchangeWindow::Sample(std::string_view text) {
+  if (Laid()) return;  // there is a real one
   const bool agreed = text == "confirmed";
   Offers offers{.Own = {.Things = {}, .Gold = 12'500, .Confirmed = agreed},
                 .Partners = {.Things = {}, .Gold = 150'000, .Confirmed = agreed}};

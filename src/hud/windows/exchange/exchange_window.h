@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "hud/kit/body_view.h"
 #include "hud/kit/item_grid.h"
 #include "hud/kit/log_panel.h"
 #include "hud/registry/framed_window.h"
@@ -34,6 +35,9 @@ class ExchangeWindow final : public FramedWindow {
     bool Enabled = false;
   };
   engine::Callback<Step()> NextStep{*this, "NextStep"};  // of the main button
+
+  engine::Callback<engine::Handle<engine::Texture>(float yaw)> PartnerPicture{*this,
+                                                                              "PartnerPicture"};
 
   // What the player wants.
   engine::Callback<void()> TakeStep{*this, "TakeStep"};
@@ -68,6 +72,8 @@ class ExchangeWindow final : public FramedWindow {
   void ShowTip(const engine::Gui& gui, const ItemGrid::Touch& touch, bool own);
 
   ItemGrid own_, partners_;
+  BodyView body_;
+  float yaw_ = 0;  // of the partner's body
   Offers offers_;
   std::string partner_, guild_;
   LogPanel log_;

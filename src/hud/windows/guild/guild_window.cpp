@@ -216,7 +216,7 @@ void GuildWindow::DrawButtons(engine::Gui& gui, Rect at) {
       Button{"Expel", mayExpel_, [this, member] { Expel(member); }},
       Button{"Notice", rights_.Notice, [this] { WriteNotice(); }},
       Button{"Donate", true, [this] { Donate(); }},
-      Button{"Leave", rights_.Leave, [this] { Leave(); }},
+      Button{"Leave", true, [this] { Leave(); }},
       Button{"Friends", true, [this] { kit_.Open<FriendsWindow>(); }}};
   // The window of friends may not be there yet.
   const std::size_t count = buttons.size() - (kit_.HasWindow<FriendsWindow>() ? 0 : 1);

@@ -13,7 +13,6 @@ namespace hud {
 // What the own post allows.
 struct GuildRights {
   bool Invite = false, Notice = false, Nicknames = false, Posts = false, PassMaster = false;
-  bool Leave = false;
 };
 
 // The own guild: who is in it, what it has, and what is done for it.

@@ -1,6 +1,7 @@
 #include "hud/windows/party/party_quick_panel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
@@ -11,14 +12,19 @@
 namespace hud {
 
 using engine::Rect;
-using TextEffect = engine::GuiStyle::TextEffect;
 
 namespace {
 
-constexpr float Width = 150, Height = 30, Gap = 3;
+constexpr float Width = 150, Row = 32, Gap = 6, Left = 11, Side = 10;
 constexpr engine::Color Friend = engine::Color::Rgb(0x9AFFD0);
 
 }  // namespace
+
+PartyQuickPanel::PartyQuickPanel(HudKit& kit)
+    : HudWindow("PartyQuick", kit),
+      name_(StyleOf({.Size = 13, .Ink = Friend, .Bold = true})),
+      gone_(StyleOf({.Size = 13, .Ink = ink::Disabled, .Bold = true})),
+      level_(StyleOf({.Size = 12, .Ink = ink::Second, .At = engine::Align::MiddleRight})) {}
 
 void PartyQuickPanel::Members(MemberTable& table) {
   table.AddOperation("Press", [this](int index) { Press(static_cast<std::size_t>(index)); });
@@ -41,29 +47,42 @@ void PartyQuickPanel::Press(std::size_t index) {
 }
 
 void PartyQuickPanel::Paint(engine::Gui& gui, Rect at, const PartyMate& mate) const {
-  constexpr float Left = 11, Side = 8, Star = 10;
-  DrawTornPaper(gui, skin_, at, TornSide::Right, mate.Chosen ? 0.96f : 0.84f);
-  if (mate.Chosen) gui.Fill({at.x, at.y, 3, at.height}, ink::Saffron);
+  constexpr float Star = 10;
+  if (mate.Chosen) {
+    gui.Fill({at.x, at.y, at.width - Side + 2, at.height}, ink::ChosenRow);
+    gui.Fill({at.x, at.y, 3, at.height}, ink::Saffron);
+  }
   const float wide = at.width - Left - Side;
-  const Rect name{at.x + Left, at.y + 1, wide - 30 - (mate.Leads ? Star + 2 : 0), 16};
-  DrawText(gui, name, mate.Name,
-           {.Size = 13,
-            .Ink = mate.Dead || mate.Lost ? ink::Disabled : Friend,
-            .Bold = true,
-            .LeastSize = 10,
-            .Effect = TextEffect::Shadow});
+  const Rect name{at.x + Left, at.y + 2, wide - 30 - (mate.Leads ? Star + 2 : 0), 16};
+  const engine::GuiStyle& style = mate.Dead || mate.Lost ? gone_ : name_;
+  if (gui.MeasureText(mate.Name, style).x <= name.width)
+    gui.Text(name, mate.Name, style);
+  else
+    DrawText(gui, name, mate.Name,
+             {.Size = 13, .Ink = style.Normal.Text, .Bold = true, .LeastSize = 10});
   if (mate.Leads)
-    skin_.Draw(gui, "interface/ifcommon/com_pt_leader", {name.Right() + 1, at.y + 4, Star, Star});
-  DrawText(gui, {at.Right() - Side - 28, at.y + 1, 28, 16}, ShortText("{}", mate.Level),
-           {.Size = 12, .Ink = ink::Second, .At = engine::Align::MiddleRight});
-  const auto faint = gui.Opacity(mate.Lost ? 0.35f : 1);
-  const auto bar = [&](float top, float high, float share, engine::Color ink) {
-    const Rect whole{at.x + Left, at.y + top, wide, high};
-    gui.Fill(whole, ink::Sunk);
-    gui.Fill({whole.x, whole.y, whole.width * std::clamp(share, 0.0f, 1.0f), high}, ink);
-  };
-  bar(18, 4, mate.Health, engine::Color::Rgb(0xD6452F));
-  bar(24, 3, mate.Mana, engine::Color::Rgb(0x4E7BE0));
+    skin_.Draw(gui, "interface/ifcommon/com_pt_leader", {name.Right() + 1, at.y + 5, Star, Star});
+  gui.Text({at.Right() - Side - 28, at.y + 2, 28, 16}, ShortText("{}", mate.Level), level_);
+}
+
+// On whole pixels they are sharp, and quickly drawn.
+void PartyQuickPanel::PaintGauges(engine::Gui& gui, Rect all, std::span<const PartyMate> mates) {
+  const auto pixels = gui.Pixels();
+  const float unit = all.width / Width;
+  float row = all.y;
+  for (const PartyMate& mate : mates) {
+    if (mate.Own || row + 1 > all.Bottom()) continue;
+    const auto fill = [&](float top, float high, float share, engine::Color ink) {
+      const float wide = (Width - Left - Side) * std::clamp(share, 0.0f, 1.0f);
+      gui.Fill({std::round(all.x + Left * unit), std::round(row + top * unit),
+                std::round(wide * unit), std::round(high * unit)},
+               mate.Lost ? ink.WithAlpha(0.35f) : ink);
+    };
+    fill(18, 11, 1, ink::Sunk);
+    fill(19, 5, mate.Health, engine::Color::Rgb(0xD6452F));
+    fill(25, 3, mate.Mana, engine::Color::Rgb(0x4E7BE0));
+    row += Row * unit;
+  }
 }
 
 // As many as stand beside the row: the others are in the window.
@@ -92,24 +111,26 @@ Rect PartyQuickPanel::Draw(engine::Gui& gui, const HudScreen& screen) {
       std::ranges::count_if(mates, [](const PartyMate& mate) { return !mate.Own; }));
   if (others == 0) return {};
   const auto count = static_cast<float>(std::min(others, Most));
-  const float top = above.Bottom() + 2 * Gap * unit;
+  const float top = above.Bottom() + Gap * unit;
   const float room = kit_.Layout.RectOf("joystick").Center().y - top;
-  const float wanted = count * (Height + Gap) * unit;
+  const float wanted = count * Row * unit;
   const float scale = unit * std::clamp(room / wanted, 0.6f, 1.0f);
   const auto corner = gui.Move({screen.Safe.x, top});
   const auto units = gui.Scale(scale);
-  const Rect all{0, 0, Width, count * (Height + Gap) - Gap};
+  const Rect all{0, 0, Width, count * Row};
+  DrawTornPaper(gui, skin_, all, TornSide::Right);
   const bool buffs = gui.Repainting() && BuffsShown();
   std::size_t row = 0, pressed = others;
   for (const PartyMate& mate : mates) {
     if (mate.Own || row >= Most) continue;
-    const Rect at{0, static_cast<float>(row) * (Height + Gap), Width, Height};
+    const Rect at{0, static_cast<float>(row) * Row, Width, Row};
     if (gui.HitButton({"mate", row}, at)) pressed = row;
     if (gui.Repainting()) Paint(gui, at, mate);
     if (buffs && !mate.Lost) PaintBuffs(gui, at, mate);
     ++row;
   }
   const Rect covered = gui.ToScreen(all);
+  if (gui.Repainting()) PaintGauges(gui, covered, mates);
   if (pressed < others) Press(pressed);
   return covered;
 }

@@ -13,7 +13,7 @@ namespace hud {
 class PartyQuickPanel final : public HudWindow {
  public:
   static constexpr std::size_t Most = 7;
-  explicit PartyQuickPanel(HudKit& kit) : HudWindow("PartyQuick", kit) {}
+  explicit PartyQuickPanel(HudKit& kit);
 
   engine::Callback<bool()> InParty{*this, "InParty"};
   engine::Callback<std::span<const PartyMate>()> Mates{*this, "Mates"};  // also the player himself
@@ -31,9 +31,11 @@ class PartyQuickPanel final : public HudWindow {
  private:
   std::span<const PartyMate> Shown() const;
   void Paint(engine::Gui& gui, engine::Rect at, const PartyMate& mate) const;
+  static void PaintGauges(engine::Gui& gui, engine::Rect all, std::span<const PartyMate> mates);
   void PaintBuffs(engine::Gui& gui, engine::Rect beside, const PartyMate& mate) const;
 
-  std::vector<PartyMate> sample_;  // shown while it is open without a party
+  const engine::GuiStyle name_, gone_, level_;  // ready-made: all rows are drawn in each frame
+  std::vector<PartyMate> sample_;               // shown while it is open without a party
 };
 
 }  // namespace hud

@@ -24,6 +24,10 @@ constexpr std::array<std::string_view, PetFilterRows::Kinds> Names{
 
 }  // namespace
 
+std::string_view PetFilterRows::NameOf(int kind) {
+  return Names[static_cast<std::size_t>(kind)];
+}
+
 int PetFilterRows::Draw(engine::Gui& gui, const SkinPainter& skin, Form& form, Rect tabs, Rect at,
                         int& page, const std::function<bool(int kind)>& isOn) {
   constexpr float Gap = 24;
@@ -43,8 +47,8 @@ int PetFilterRows::Draw(engine::Gui& gui, const SkinPainter& skin, Form& form, R
                    FormRowHeight};
     bool on = isOn(kind);
     const auto deaf = gui.Enabled(kind == 0 || isOn(0));
-    if (form.Check(gui, {"kind", static_cast<std::uint64_t>(kind)}, row,
-                   skin.Word(Names[static_cast<std::size_t>(kind)]), on))
+    if (form.Check(gui, {"kind", static_cast<std::uint64_t>(kind)}, row, skin.Word(NameOf(kind)),
+                   on))
       switched = kind;
   }
   DrawText(

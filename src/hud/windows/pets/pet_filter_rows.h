@@ -14,6 +14,7 @@ class PetFilterRows {
  public:
   static constexpr int Kinds = 17;  // by their numbers, as they are stored
   static constexpr int Pages = 4;
+  static std::string_view NameOf(int kind);  // in English
 
   // Answers the kind that was switched, or -1.
   int Draw(engine::Gui& gui, const SkinPainter& skin, Form& form, engine::Rect tabs,

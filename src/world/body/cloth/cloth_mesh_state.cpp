@@ -7,8 +7,6 @@
 
 namespace world {
 
-using engine::Vec3;
-
 namespace {
 
 struct Rows {
@@ -155,12 +153,11 @@ void ClothMeshState::Settle(const Pose& pose) {
   }
 }
 
-void ClothMeshState::WriteCorners(std::span<Vec3> to) const {
+void ClothMeshState::WriteWays(std::span<engine::Vec4> to) const {
   const float part = std::min(clock_ / cloth::StepMs, 1.0f);
   for (std::size_t i = 0; i < to.size(); ++i) {
-    const Lanes at =
-        pattern_->Corners[i].Rest + awayBefore_[i] + (away_[i] - awayBefore_[i]) * part;
-    to[i] = {at[0], at[1], at[2]};
+    const Lanes way = awayBefore_[i] + (away_[i] - awayBefore_[i]) * part;
+    to[i] = {way[0], way[1], way[2], 0};
   }
 }
 

@@ -30,8 +30,8 @@ class ClothMeshState {
   bool IsDue() const;
   int TakeDueSteps(const Pose& pose, float speed);
   void Begin(const Pose& pose);  // hangs as stiffly as it is posed
-  // Corners of the mesh, moved so that its bones bring them to where the cloth is.
-  void WriteCorners(std::span<engine::Vec3> to) const;
+  // How far each corner of the mesh is to move so that its bones bring it to where the cloth is.
+  void WriteWays(std::span<engine::Vec4> to) const;
   float FarthestFromPose() const;
 
   static float ClothWindStrength(float speed);

@@ -21,13 +21,15 @@ using engine::Vec4;
 
 namespace {
 
-// Garments move one after the other, so they can share their working memory.
-std::vector<Vec4> boneRows;
-std::vector<Vec3> corners;
+std::vector<Vec4> boneRows;  // garments move one after the other, so they can share this
 
 std::uint32_t NextSeed() {
   static std::uint32_t garments = 0;
   return ++garments;
+}
+
+std::string_view NameOf(const engine::Renderer& garment) {
+  return garment.ShownMesh() ? std::string_view(garment.ShownMesh()->Name()) : "";
 }
 
 std::string TextOf(Vec3 place) {
@@ -47,6 +49,11 @@ void TornvaleCloth::OnCreated() {
       root_ = *above;
       wearer_ = *body;
     }
+  if (wearer_ || !garment_ || !garment_->ShownMesh()) return;
+  // It flies no farther than it is long. What is worn has the reach of its body.
+  const engine::Bounds& made = garment_->ShownMesh()->LocalBounds();
+  const Vec3 reach(glm::length(made.Greatest - made.Least) / 2);
+  garment_->SetLocalBounds({made.Least - reach, made.Greatest + reach});
 }
 
 void TornvaleCloth::OnDestroyed() {
@@ -54,31 +61,21 @@ void TornvaleCloth::OnDestroyed() {
 }
 
 void TornvaleCloth::SetClothShown(bool shown) {
-  if (shown == static_cast<bool>(stiff_)) return;
   engine::Renderer* garment = garment_.Get();
+  if (!garment || shown == !garment->Ways.empty()) return;
   if (!shown) {
-    if (garment) garment->SetMesh(stiff_);
-    stiff_ = nullptr;
+    garment->Ways.clear();
     steppedAt_.reset();
     return;
   }
-  if (!garment || !garment->ShownMesh()) return;
-  stiff_ = garment->ShownMesh();
-  if (!cloth_) {
-    cloth_ = stiff_->Copy();
-    cloth_->SetOftenChanging(true);
-    // It flies no farther than it is long.
-    const engine::Bounds& made = stiff_->LocalBounds();
-    const Vec3 reach(glm::length(made.Greatest - made.Least) / 2);
-    cloth_->SetBounds({made.Least - reach, made.Greatest + reach});
-    state_ = std::make_shared<ClothMeshState>(
-        pattern_, settings_.FixedSeed != 0 ? settings_.FixedSeed : NextSeed());
-    if (settings_.Log)
-      engine::LogGame(fmt::format("Cloth placed {} ({}) at {}", stiff_->Name(),
-                                  garment->BoneRows().empty() ? "static" : "skinned",
-                                  TextOf(Owner().Position())));
-  }
-  garment->SetMesh(*cloth_);
+  garment->Ways.resize(pattern_->Corners.size());
+  if (state_) return;
+  state_ = std::make_shared<ClothMeshState>(
+      pattern_, settings_.FixedSeed != 0 ? settings_.FixedSeed : NextSeed());
+  if (settings_.Log)
+    engine::LogGame(fmt::format("Cloth placed {} ({}) at {}", NameOf(*garment),
+                                garment->BoneRows().empty() ? "static" : "skinned",
+                                TextOf(Owner().Position())));
 }
 
 bool TornvaleCloth::IsNearCamera(const engine::Camera& camera) const {
@@ -162,9 +159,7 @@ void TornvaleCloth::StepCloth(float elapsedMs) {
 }
 
 void TornvaleCloth::ShowCorners() {
-  corners.resize(pattern_->Corners.size());
-  state_->WriteCorners(corners);
-  cloth_->SetPositions(corners);
+  state_->WriteWays(garment_->Ways);
 }
 
 void TornvaleCloth::Log() const {
@@ -172,7 +167,7 @@ void TornvaleCloth::Log() const {
   if (frame_ % Every != 0) return;
   engine::LogGame(
       fmt::format("Cloth step {} at {}: the farthest particle {:.1f} from its rest place",
-                  cloth_->Name(), TextOf(Owner().Position()), state_->FarthestFromPose()));
+                  NameOf(*garment_), TextOf(Owner().Position()), state_->FarthestFromPose()));
 }
 
 }  // namespace world

@@ -7,7 +7,6 @@
 
 #include "engine/core/component.h"
 #include "engine/core/handle.h"
-#include "engine/graphics/mesh.h"
 #include "engine/graphics/renderer.h"
 #include "world/body/body_settings.h"
 #include "world/body/cloth/cloth_mesh_state.h"
@@ -18,9 +17,9 @@ class Body;
 
 namespace world {
 
-// Lets one garment, or a banner, hang and swing: it gives the garment's own renderer another mesh,
-// whose corners it moves. So whatever becomes of the garment becomes of its cloth. Beside the
-// renderer; steps when a camera is about to draw it. Main thread only.
+// Lets one garment, or a banner, hang and swing: it tells the garment's own renderer how far each
+// corner has moved. So whatever becomes of the garment becomes of its cloth. Beside the renderer;
+// steps when a camera is about to draw it. Main thread only.
 class TornvaleCloth final : public engine::Component {
  public:
   TornvaleCloth(engine::Renderer& garment, std::shared_ptr<const ClothPattern> pattern,
@@ -49,8 +48,6 @@ class TornvaleCloth final : public engine::Component {
   const ClothSettings& settings_;
   engine::Handle<engine::Object> root_;  // of whoever wears it, or the thing itself
   engine::Handle<engine::Body> wearer_;
-  engine::Handle<engine::Mesh> stiff_;  // while cloth shows in its place
-  std::unique_ptr<engine::Mesh> cloth_;
   std::shared_ptr<ClothMeshState> state_;
   std::optional<double> steppedAt_;  // game time
   std::int64_t frame_ = -1;          // of the last step

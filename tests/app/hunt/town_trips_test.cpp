@@ -1,0 +1,297 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "automation/town/town_loop.h"
+#include "features/scrolls/scrolls.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hud/windows/npc/npc_window.h"
+#include "hud/windows/storage/storage_window.h"
+#include "hud/windows/store/store_window.h"
+#include "hunt_road.h"
+#include "net/records/bag_rules.h"
+#include "net/records/entities.h"
+#include "net/records/merchants.h"
+#include "net/records/movement.h"
+#include "net/records/quick_slots.h"
+#include "net/records/storages.h"
+#include "support/player.h"
+
+// He hunts, and restocks in town.
+namespace tests {
+namespace {
+
+using automation::TownLoopSettings;
+using Mode = automation::AutoHuntEngine::Mode;
+using testing::HasSubstr;
+
+constexpr engine::Vec2 Field(6421, 840), Town(6418, 1028);
+
+class TownTripsRoad : public HuntRoad {
+ protected:
+  static constexpr std::uint64_t Weapons = 1 << 6, Jewels = 1 << 9;
+
+  void SetTown(const std::function<void(TownLoopSettings&)>& how) {
+    auto& settings = app_->Get<automation::HuntSettings>();
+    TownLoopSettings changed = settings.Town();
+    how(changed);
+    settings.Adopt(changed);
+  }
+  int Free() { return net::CountFreeBagSlots(Own()); }
+  int Count(std::uint32_t item) { return net::CountBagItems(Own(), item); }
+  void FillBag(int free = 2) {
+    constexpr int FirstSword = 3632;
+    for (int i = Free(); i > free; --i) Say(fmt::format("!give {}", FirstSword));
+    ASSERT_TRUE(Soon([&] { return Free() == free; }));
+  }
+  // Somebody who is to go to town at once.
+  void PlayWithFullBag(int monsters = 10) {
+    Play("anna", "Aldis", monsters);
+    Say("!people");
+    SetTown([](TownLoopSettings& town) {
+      town.On = true;
+      town.Sells = Weapons;
+    });
+    GoToField();
+    FillBag();
+  }
+  bool IsOnErrand(std::string_view what) {
+    return Hunt().Now() == Mode::Town && Hunt().StateText() == what;
+  }
+  bool IsBack() { return Hunt().Now() == Mode::Fight && IsAt(Field, 60); }
+  bool HasWindowsOpen() {
+    return Hud().Npc->Open || Hud().Store->Open || Hud().Storage->Open || Hud().Inventory->Open;
+  }
+  // A server leaves whoever says what it can't understand.
+  void CutLine() {
+    net::Packet broken(net::OpcodeTable::Game().Build(net::ItemMove{}).Opcode());
+    broken.Lock();
+    app_->Session().SendPacket(net::ServerKind::Agent, std::move(broken));
+  }
+  // What the server says once more, to whoever comes anew.
+  void ExpectTheServersSay() {
+    Hunt().StopAutoHunt();
+    Settle();
+    const net::OwnCharacterState before = Own();
+    app_->Session().Close();
+    ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    EXPECT_EQ(Own().Gold, before.Gold);
+    EXPECT_EQ(Own().Inventory.size(), before.Inventory.size());
+    for (const net::InventoryItem& item : before.Inventory) {
+      const net::InventoryItem* now = net::ItemIn(Own().Inventory, item.Slot);
+      ASSERT_TRUE(now) << item.Slot;
+      EXPECT_EQ(std::pair(now->RefId, now->Count), std::pair(item.RefId, item.Count));
+    }
+    constexpr net::BagId Storage{net::BagKind::Storage};
+    const std::size_t stored = before.Bags.at(Storage).Items.size();
+    EXPECT_GT(stored, 0u);
+    Say("!storage");
+    EXPECT_TRUE(Soon([&] {
+      const auto bag = Own().Bags.find(Storage);
+      return bag != Own().Bags.end() && bag->second.Items.size() == stored;
+    }));
+  }
+};
+
+TEST_F(TownTripsRoad, AFullBagIsEmptiedAndTheHuntGoesOn) {
+  PlayWithFullBag();
+  Say("!wear 2");
+  const auto slots = Own().QuickSlots;
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  std::string seen;
+  const auto look = [&] {
+    if (const std::string now(Hunt().StateText()); !seen.ends_with(now)) seen += ", " + now;
+    return false;
+  };
+  ASSERT_TRUE(Soon([&] { return look() || Hud().Store->Open; })) << "as for a touch";
+  EXPECT_TRUE(Soon([&] { return look() || (IsBack() && Free() > 10); })) << seen << Told();
+  EXPECT_THAT(seen, HasSubstr("sells, stores, has things mended, buys, goes back"));
+  EXPECT_FALSE(HasWindowsOpen());
+  EXPECT_EQ(Own().QuickSlots, slots);
+  EXPECT_GT(net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability, 2u);
+  EXPECT_TRUE(Kills());
+  ExpectTheServersSay();
+}
+
+// By a scroll, and nearly everybody fails to answer once.
+TEST_F(TownTripsRoad, GoesInThePocketTooWhateverIsNotAnswered) {
+  PlayWithFullBag(2);
+  Say("!wear 2");
+  constexpr std::uint32_t Scroll = 61451;
+  const int scrolls = Count(Scroll);
+  constexpr engine::Vec2 Lonely(6440, 762);
+  Say("!go 6440 762");
+  ASSERT_TRUE(Soon([&] { return IsAt(Lonely, 5); }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto passes = [this](const std::function<bool()>& come, int longest) {
+    for (int second = 0; second < longest && !come(); ++second) app_->Pocket(1);
+    return come();
+  };
+  ASSERT_TRUE(passes([&] { return IsOnErrand("sells"); }, 300)) << Hunt().StateText();
+  EXPECT_EQ(Count(Scroll), scrolls - 1);
+  for (const char* mishap :
+       {"SelectEntity never", "ChooseTalkOption never", "OpenStorage refuse 6162", "ItemMove never",
+        "RepairItem late 7000", "EndTalk late 3000"})
+    Say(fmt::format("!next {}", mishap));
+  EXPECT_TRUE(passes([&] { return Hunt().Now() == Mode::Fight && IsAt(Lonely, 30); }, 900))
+      << Hunt().StateText();
+  EXPECT_GT(Free(), 10);
+  EXPECT_GT(net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability, 2u);
+  ExpectTheServersSay();
+
+  // Struck while he reads.
+  Say("!go 6440 762");
+  ASSERT_TRUE(Soon([&] { return IsAt(Lonely, 5); }));
+  FillBag();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto reads = [this] { return app_->Get<features::Scrolls>().IsReading(); };
+  ASSERT_TRUE(passes(reads, 60));
+  Say("!monster 1933 30 0");
+  ASSERT_TRUE(passes([&] { return !reads(); }, 20));
+  EXPECT_TRUE(passes([&] { return Free() > 10; }, 300)) << Hunt().StateText();
+}
+
+TEST_F(TownTripsRoad, AStorekeeperWhoRefusesForGoodEndsItInTown) {
+  PlayWithFullBag();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  int asked = 0;
+  const auto refuse = [&] {
+    if (asked++ % 20 == 0) Say("!next OpenStorage refuse 6162");
+    return !Hunt().IsHunting();
+  };
+  ASSERT_TRUE(Soon(refuse, 900)) << Hunt().StateText();
+  EXPECT_THAT(Told(), HasSubstr("Town trip failed: Nobody serves him."));
+  EXPECT_TRUE(IsAt(Town, 150));
+  EXPECT_FALSE(HasWindowsOpen());
+}
+
+TEST_F(TownTripsRoad, NobodyGoesForNothing) {
+  PlayWithFullBag();
+  SetTown([](TownLoopSettings& town) { town.Sells = 0; });
+  Say("!storage full");
+  ASSERT_TRUE(Soon([&] { return Hud().Storage->Open; }));
+  Hud().Storage->Close();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Kills(4));
+  EXPECT_EQ(Hunt().Now(), Mode::Fight);
+}
+
+// The phone wakes every ten seconds.
+TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
+  Play("anna", "Aldis", 0);
+  Say("!people");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  Say("!go 6421 840");
+  ASSERT_TRUE(Soon([&] { return IsAt(Field, 5); }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  constexpr double Hour = 3600;
+  app_->Pocket(9.9 * Hour, 10);
+  EXPECT_FALSE(Hud().LoopAsk->Open);
+  app_->Pocket(0.15 * Hour, 10);
+  ASSERT_TRUE(Hud().LoopAsk->Open) << Hunt().StateText();
+  TapAt({2, 2});
+  Settle();
+  EXPECT_FALSE(Hud().LoopAsk->Open) << "any touch says yes";
+  app_->Pocket(10.05 * Hour, 10);
+  ASSERT_TRUE(Hud().LoopAsk->Open);
+  PressControl(engine::GuiId("no").In("LoopAsk"));
+  EXPECT_FALSE(Hud().LoopAsk->Open);
+  EXPECT_TRUE(Hunt().IsHunting());
+  FillBag();
+  EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); })) << Hunt().StateText();
+  EXPECT_TRUE(IsAt(Town, 150));
+  EXPECT_THAT(Told(), HasSubstr("Nobody was there any more"));
+}
+
+TEST_F(TownTripsRoad, OneTapAndThePlayerHasItInHisHands) {
+  PlayWithFullBag();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Soon([&] { return Hud().Store->Open; }));
+  TapAt({2, 2});
+  const double tapped = app_->Engine().Time().RealTime();
+  const auto gold = Own().Gold;
+  const auto waits = [&] { return app_->Engine().Time().RealTime() - tapped < 55; };
+  EXPECT_TRUE(Soon([&] { return !waits() || !Hud().Store->Open; }));
+  EXPECT_TRUE(Hud().Store->Open);
+  EXPECT_FALSE(waits()) << "nothing closes";
+  EXPECT_LE(Own().Gold, gold + 1000) << "one sale may have been on its way";
+  EXPECT_TRUE(Soon([&] { return IsBack() && Free() > 10; })) << "once he has let go";
+}
+
+// In the middle of a trade; then he dies on the way back.
+TEST_F(TownTripsRoad, ALostLineDeathAndALostRightDoNotStrandHim) {
+  PlayWithFullBag();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  for (const char* errand : {"sells", "buys"}) {
+    ASSERT_TRUE(Soon([&] { return IsOnErrand(errand) && Hud().Store->Open; })) << errand;
+    CutLine();
+    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  }
+  Say("!right 9 0");
+  ASSERT_TRUE(Soon([&] { return Hunt().Now() == Mode::Travel; })) << "this one is finished";
+  Say("!die");
+  ASSERT_TRUE(Soon([&] { return Hunt().Now() == Mode::Dead; }));
+  EXPECT_TRUE(Soon([&] { return IsBack(); }));
+  FillBag();
+  EXPECT_TRUE(Kills(3)) << "and never goes again";
+}
+
+TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmith) {
+  PlayWithFullBag();
+  sample::Player cleo;
+  ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
+  std::uint32_t smith = 0;
+  bool talks = false;
+  int steps = 0;
+  const std::uint32_t him = Own().UniqueId;
+  cleo.Hear<net::EntitiesSpawned>([&](const net::EntitiesSpawned& appeared) {
+    constexpr std::uint32_t Oswin = 2000;
+    for (const net::SpawnRecord& one : appeared.Entities)
+      if (one.RefId == Oswin) smith = one.UniqueId;
+  });
+  cleo.Hear<net::EntityMoved>([&](const auto& moved) { steps += moved.UniqueId == him; });
+  cleo.Hear<net::NpcSelectAnswered>([&](const auto& answer) { talks |= answer.Result.Done(); });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Soon([&] {
+    cleo.Session.Pump();
+    return Hud().Store->Open;
+  }));
+  cleo.Session.Send(net::SelectEntity{smith});
+  EXPECT_TRUE(Soon([&] {
+    cleo.Session.Pump();
+    return IsBack();
+  }));
+  EXPECT_TRUE(talks);
+  EXPECT_GT(steps, 3);
+}
+
+// All night, for whoever has the time: TORNVALE_NIGHT=8.
+TEST_F(TownTripsRoad, ABeginnerIsRicherAfterwards) {
+  PlayAsBeginner();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) {
+    town.On = true;
+    town.Sells = Weapons | Jewels;
+  });
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const char* hours = std::getenv("TORNVALE_NIGHT");
+  const int minutes = hours ? std::atoi(hours) * 60 : 20;
+  int trips = 0;
+  bool inTown = false;
+  for (int minute = 0; minute < minutes && Hunt().IsHunting(); ++minute)
+    for (int second = 0; second < 60; ++second) {
+      app_->Pocket(1);
+      trips += IsOnErrand("buys") && !inTown;
+      inTown = IsOnErrand("buys");
+      if (hours && second == 0 && minute % 10 == 0)
+        fmt::print("{:3} min: level {}, gold {}, draughts {} {}, free {}, trips {}, {}\n", minute,
+                   Own().Level, Own().Gold, Count(61401), Count(61411), Free(), trips,
+                   Hunt().StateText());
+    }
+  EXPECT_TRUE(Hunt().IsHunting()) << Told();
+  EXPECT_GT(Own().Gold, 0u);
+}
+
+}  // namespace
+}  // namespace tests

@@ -1,0 +1,57 @@
+#include <fmt/format.h>
+
+#include "dice/deeds.h"
+#include "hud/windows/party/party_window.h"
+#include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/party.h"
+
+namespace dice {
+namespace {
+
+constexpr const char* People[] = {"Isolde", "Piers", "Anwen"};
+
+// Somebody comes or goes, or is asked along.
+bool InviteMate(Player& player) {
+  constexpr const char* Answers[] = {"yes", "yes", "no", ""};
+  const std::uint32_t there = player.Somebody();
+  if (there == 0 || player.OneIn(4))
+    player.Say(fmt::format("!person {} 33 {}", *player.Any(People), *player.Any(Answers)));
+  else
+    player.Hud().PlayerMenu->InviteToParty(there);
+  return true;
+}
+
+bool MateActs(Player& player) {
+  constexpr const char* Deeds[] = {"die", "rise", "hurt 500", "walk 90 40", "party leave"};
+  const std::string who = *player.Any(People);
+  const std::string order =
+      player.OneIn(3) ? "party " + player.Own().Name
+      : player.OneIn(4)
+          ? std::string(player.OneIn(2) ? "party expel " : "party ") + *player.Any(People)
+          : *player.Any(Deeds);
+  player.Say("!as " + who + " " + order);
+  return true;
+}
+
+bool PartFromMates(Player& player) {
+  const net::PartyMember* member = player.Any(player.Own().Party->Members);
+  if (!member) return false;
+  player.With = member->Name;
+  if (player.OneIn(2))
+    player.Hud().Party->Leave();
+  else
+    player.Hud().Party->Expel(member->MemberId);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"invite a mate", 8, InviteMate},
+                         {"a mate acts", 16, MateActs},
+                         {"part from mates", 3, PartFromMates}};
+
+}  // namespace
+
+std::span<const Deed> PartyDeeds() {
+  return Rows;
+}
+
+}  // namespace dice

@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "net/records/actions.h"
+#include "net/records/chat.h"
+#include "net/records/server_questions.h"
+#include "realm/world/outfits.h"
+#include "realm/world/stand_ins.h"
+#include "table_for_two.h"
+
+namespace realm {
+namespace {
+
+using namespace std::chrono_literals;
+
+TEST(Recalls, WhoeverAgreesIsBroughtToTheOneWhoCalls) {
+  TableForTwo game;
+  net::SpawnRecord shown = MadeUpPlayer("Isolde");
+  shown.Position = Aside(game.Aldis.One.State.Position, 900, 0);
+  const PracticeCharacter& caller = game.World.Use<StandIns>().Come(shown);
+  net::GuildRecallRecord asked;
+  int started = 0, ended = 0;
+  net::GameSession& session = game.Aldis.Session;
+  const engine::Subscription heard[] = {
+      session.On<net::RecallAsked>([&](const auto& recall) { asked = recall; }),
+      session.On<net::RecallStarted>([&](const auto&) { ++started; }),
+      session.On<net::RecallEnded>([&](const auto&) { ++ended; })};
+  const auto call = [&] {
+    EXPECT_TRUE(game.World.Obeys(*game.Aldis.One.Player, "!as Isolde recall Aldis 5"));
+    game.Answer();
+  };
+  const auto isThere = [&] {
+    return game.Aldis.One.Body && Distance(game.Aldis.One.Body->Walk.At(game.World.Now()),
+                                           caller.Body->Walk.At(game.World.Now())) < 50;
+  };
+  call();
+  game.Send(game.Aldis, net::AnswerRecall{asked, false});
+  game.Pass(6s);
+  EXPECT_EQ(started, 0);
+  call();
+  game.Send(game.Aldis, net::AnswerRecall{asked, true});
+  game.Pass(3s);
+  game.Send(game.Aldis, net::CancelAction{});
+  game.Pass(3s);
+  EXPECT_FALSE(isThere()) << "he has called it off";
+  EXPECT_EQ(started, 1);
+  call();
+  game.Send(game.Aldis, net::AnswerRecall{asked, true});
+  game.Pass(6s);
+  game.Answer();
+  EXPECT_TRUE(isThere());
+  EXPECT_EQ(started, 2);
+  EXPECT_EQ(ended, 3) << "the refused one ends with the next";
+}
+
+}  // namespace
+}  // namespace realm
