@@ -255,6 +255,10 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
     Server.WalkTo(goal_, CurrentSpeed(), Now());
   // The rest of the way to a body that waits there is walked.
   if (stands && way_ == Way::None && !Dead && !Locked() && gap > ServerLink::SteerFrom) {
+    if (world_->TraceWalk(Position, position).Stopped()) {  // neither gets to the other
+      PutAt(position);
+      return Server.Settle(Position, CurrentSpeed(), Now());
+    }
     way_ = Way::Spot;
     goal_ = position;
   }
