@@ -60,9 +60,9 @@ std::string Audit::Look() {
       "= used",  "= lost",  "= exchanged", "= otherwise"};
   auto& ledger = realm_.Use<Ledger>();
   Change sum;
-  std::size_t people = 0;
+  std::uint64_t people = 0;  // who they are, in one number
   realm_.Characters.Each([&](realm::PracticeCharacter& one) {
-    ++people;
+    people = people * 31 + one.Number;
     const Ledger::Pages pages = ledger.Close(one);
     for (const Ledger::Kind kind : Moved) Add(sum, pages.Changes[kind]);
     auto& lived = lived_[one.State.Name];
