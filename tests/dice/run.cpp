@@ -212,6 +212,7 @@ void Run::Rest() {
   Note("rests");
   do {  // others may bring harm meanwhile
     Pass(HarmedUntil() - world_.Seconds(), SlowFrame);
+    inWorld_ = world_.Seconds();  // nobody gets in while harm lasts
     const double until = std::max(world_.Seconds(), HarmedUntil()) + Longest;
     while (!client_.Runs() || !IsInWorld()) {
       if (world_.Seconds() > until) throw Finding("He isn't in the world again");
@@ -263,6 +264,7 @@ void Run::LogOut() {
     Pass(1, SlowFrame);
   }
   Pass(Settles, SlowFrame);
+  inWorld_ = world_.Seconds();
   // What is made once is there after the first two.
   // Objects are no measure: bodies that were read once are kept.
   constexpr const char* Counted[] = {"subscriptions", "routines"};
