@@ -29,7 +29,6 @@ void Client::Play(PracticeCharacter* character) {
 void Client::SendPacket(net::Packet packet) {
   if (gone_ || scenario_.Drop.contains(packet.Opcode())) return;
   if (scenario_.Cut.contains(packet.Opcode())) return Cut();
-  if (copies_) copies_->push_back(packet);
   auto due = scenario_.Clock() + scenario_.Delay;
   if (scenario_.Jitter.count() > 0)
     due += std::chrono::milliseconds(jitter_() % (scenario_.Jitter.count() + 1));
@@ -51,14 +50,6 @@ std::optional<net::Packet> Client::TryTake() {
   auto packet = line_->TryTakeReceived();
   if (packet) lastHeard_ = Now();
   return packet;
-}
-
-std::vector<net::Packet> Client::SentBy(const std::function<void()>& deed) {
-  std::vector<net::Packet> sent;
-  copies_ = &sent;
-  deed();
-  copies_ = nullptr;
-  return sent;
 }
 
 bool Client::Gone() const {

@@ -43,8 +43,6 @@ class Client {
   }
   void SendPacket(net::Packet packet);
   std::optional<net::Packet> TryTake();
-  // What was sent while it did something.
-  std::vector<net::Packet> SentBy(const std::function<void()>& deed);
 
   void LetGo();  // what the scenario has delayed
   void Cut() { gone_ = true; }
@@ -59,7 +57,6 @@ class Client {
   const std::shared_ptr<net::Line> line_;
   std::deque<Waiting> waiting_;
   std::minstd_rand jitter_;
-  std::vector<net::Packet>* copies_ = nullptr;
   RealTime lastHeard_;
   bool gone_ = false;
 };

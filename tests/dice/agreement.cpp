@@ -3,15 +3,17 @@
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
-#include <map>
 #include <set>
-#include <string_view>
 
+#include "features/pets/pet_list.h"
+#include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/own_groups.h"
 #include "net/records/party.h"
+#include "realm/groups/parties.h"
+#include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "world/entities/entity_scope.h"
 
@@ -23,6 +25,12 @@ class FieldTexts {
  public:
   template <class Value>
   void operator()(const char* name, const Value& value, net::UpTo = {}) {
+    static const std::set<std::string_view> Compared{
+        "Level",          "HighestLevel",      "Exp",          "SkillExp", "Gold",
+        "SkillPoints",    "StatPoints",        "BerserkGauge", "Hp",       "Mp",
+        "BagSize",        "GuildPointBalance", "Masteries",    "Skills",   "Quests",
+        "FinishedQuests", "LifeState",         "CapeKind",     "Name",     "UniqueId"};
+    if (!Compared.contains(name)) return;
     net::FieldPrinter printer;
     printer(name, value);
     Texts[name] = printer.Line();
@@ -37,140 +45,168 @@ class FieldTexts {
   }
   bool More(bool wanted) const { return wanted; }
 
-  std::map<std::string_view, std::string> Texts;
+  Facts Texts;
 };
 
+std::string TextOf(net::InventoryItem item) {
+  item.RemainingSeconds = 0;  // as it was told once
+  for (net::PetService& service : item.Services) service.Milliseconds = 0;
+  return "{" + net::DescribeRecord(item) + "}";
+}
+
+void AddBags(Facts& facts, const net::OwnCharacterState& own) {
+  for (const net::InventoryItem& item : own.Inventory)
+    facts[fmt::format("Bag {}", item.Slot)] += TextOf(item);
+  for (const net::InventoryItem& item : own.AvatarItems)
+    facts[fmt::format("Costumes {}", item.Slot)] += TextOf(item);
+  for (const auto& [id, bag] : own.Bags) {
+    if (id.Kind != net::BagKind::Storage && id.Kind != net::BagKind::Pet) continue;
+    std::map<int, std::string> things;
+    for (const net::InventoryItem& item : bag.Items) things[item.Slot] += TextOf(item);
+    std::string& text = facts[fmt::format("Other bag {} {}", static_cast<int>(id.Kind), id.Owner)];
+    text = fmt::format("{} gold", bag.Gold);
+    for (const auto& [slot, thing] : things) text += thing;
+  }
+}
+
+void AddParty(Facts& facts, const net::PartyInfo& party, std::string_view own) {
+  if (!party.InParty) return;
+  facts["Party"] = fmt::format("led by {}", party.LeaderId);
+  for (const net::PartyMember& one : party.Members)  // nobody is told of himself
+    facts[fmt::format("Mate {}", one.MemberId)] =
+        one.Name == own ? one.Name : net::DescribeRecord(one);
+}
+
 // Both keep their lists in an order of their own.
-net::OwnCharacterData InOrder(const net::OwnCharacterData& from) {
+Facts FactsOf(const net::OwnCharacterState& from) {
   net::OwnCharacterData own = from;
-  std::ranges::sort(own.Inventory, {}, &net::InventoryItem::Slot);
-  std::ranges::sort(own.AvatarItems, {}, &net::InventoryItem::Slot);
   std::ranges::sort(own.Skills);
   std::ranges::sort(own.FinishedQuests);
   std::ranges::sort(own.Masteries, {}, &net::MasteryLevel::Mastery);
   std::ranges::sort(own.Quests, {}, &net::QuestEntry::QuestId);
-  for (auto* items : {&own.Inventory, &own.AvatarItems})
-    for (net::InventoryItem& item : *items) {
-      item.RemainingSeconds = 0;  // as it was told once
-      for (net::PetService& service : item.Services) service.Milliseconds = 0;
-    }
-  return own;
+  FieldTexts fields;
+  own.Fields(fields);
+  AddBags(fields.Texts, from);
+  // The realm's state holds of a guild what he is in it, the client has all of it.
+  if (const net::GuildMember* self = net::OwnMembership(from))
+    fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
+  if (!from.Friends->Friends.empty()) fields.Texts["Friends"] = net::DescribeRecord(*from.Friends);
+  if (from.Exchange->Active) fields.Texts["Exchange"] = "is open";
+  return std::move(fields.Texts);
 }
 
-// Slot by slot, where only one of them differs.
-std::string Compare(std::string_view name, const std::vector<net::InventoryItem>& client,
-                    const std::vector<net::InventoryItem>& realm) {
-  const auto bySlot = [](const std::vector<net::InventoryItem>& items) {
-    std::map<int, std::string> texts;
-    for (const net::InventoryItem& item : items)
-      texts[item.Slot] += "{" + net::DescribeRecord(item) + "}";
-    return texts;
-  };
-  auto ours = bySlot(client), theirs = bySlot(realm);
+void AddPet(Facts& facts, const net::PetRecord& pet) {
+  facts[fmt::format("Pet {}", pet.UniqueId)] = fmt::format(
+      "{} {} health {} level {} options {:x}", pet.RefId, pet.Name, pet.Hp, pet.Level, pet.Options);
+}
+
+template <class Buff>
+std::string TextOf(const std::vector<Buff>& buffs) {
+  std::set<std::string> all;
+  for (const Buff& buff : buffs) all.insert(fmt::format(" {} ({})", buff.SkillId, buff.Token));
+  std::string text;
+  for (const std::string& one : all) text += one;
+  return text;
+}
+
+template <class Buff>
+void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
+  if (!buffs.empty()) facts["Buffs"] = TextOf(buffs);
+}
+
+Neighbour Describe(const realm::Realm& realm, const realm::Entity& one) {
+  constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
+  Neighbour neighbour{.Name = one.Shown.Name,
+                      .Buffs = TextOf(one.Shown.Buffs),
+                      .IsThing = one.Kind() == net::EntityKind::Item,
+                      .Alive = one.Alive(),
+                      .At = {}};
+  if (realm.Now() >= one.Walk.Arrives() + Settled) neighbour.At = one.Walk.At(realm.Now());
+  return neighbour;
+}
+
+std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView& realm,
+                    const world::EntityScope& shown) {
+  constexpr float Near = 30;  // both reckon by themselves
+  const auto found = realm.Around.find(id);
+  const std::string who = fmt::format("{} {}", id, ours.Spawn.Name);
+  if (found == realm.Around.end())
+    return who + " is there for the client, and the realm shows him to nobody here\n";
+  const Neighbour& theirs = found->second;
   std::string all;
-  for (int slot = 0; slot < 256; ++slot)
-    if (ours[slot] != theirs[slot])
-      all += fmt::format("{}: the client has {}, the realm {}\n", name, ours[slot], theirs[slot]);
+  if (ours.Dead == theirs.Alive && !theirs.IsThing)
+    all += fmt::format("{} is {} for the client, and not in the realm\n", who,
+                       ours.Dead ? "dead" : "alive");
+  const std::string buffs = TextOf(ours.Spawn.Buffs);
+  if (!shown.IsOwn(id) && buffs != theirs.Buffs)
+    all += fmt::format("{} has the buffs{} for the client, and{} in the realm\n", who, buffs,
+                       theirs.Buffs);
+  const auto at = theirs.At.Region == 0 ? std::nullopt : shown.RegionToWorld(theirs.At);
+  const float away = at ? std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) : 0;
+  if (away > Near)
+    all += fmt::format(
+        "{} is {:.0f} away from where the realm has it: at {:.0f} {:.0f}, not {:.0f} {:.0f}\n", who,
+        away, ours.Position.x, ours.Position.z, at->x, at->z);
+  return all;
+}
+
+// The client knows other bags only once they were opened.
+std::string Compare(const Facts& client, const Facts& realm) {
+  std::string all;
+  const auto tell = [&all](const std::string& name, std::string_view ours,
+                           std::string_view theirs) {
+    if (ours != theirs)
+      all += fmt::format("{}: the client has {}, the realm {}\n", name,
+                         ours.empty() ? "nothing" : ours, theirs.empty() ? "nothing" : theirs);
+  };
+  for (const auto& [name, text] : client) {
+    const auto theirs = realm.find(name);
+    tell(name, text, theirs == realm.end() ? std::string_view() : theirs->second);
+  }
+  for (const auto& [name, text] : realm)
+    if (!client.contains(name) && !name.starts_with("Other bag")) tell(name, {}, text);
   return all;
 }
 
 }  // namespace
 
-std::string Disagreement(const net::OwnCharacterState& clientOwn,
-                         const net::OwnCharacterState& realmOwn) {
-  static const std::set<std::string_view> Compared{"Level",
-                                                   "HighestLevel",
-                                                   "Exp",
-                                                   "SkillExp",
-                                                   "Gold",
-                                                   "SkillPoints",
-                                                   "StatPoints",
-                                                   "BerserkGauge",
-                                                   "Hp",
-                                                   "Mp",
-                                                   "BagSize",
-                                                   "Masteries",
-                                                   "Skills",
-                                                   "Quests",
-                                                   "FinishedQuests",
-                                                   "GuildPointBalance",
-                                                   "LifeState",
-                                                   "CapeKind",
-                                                   "Name",
-                                                   "UniqueId"};
-  net::OwnCharacterData client = InOrder(clientOwn), realm = InOrder(realmOwn);
-  std::string all = Compare("Bag", client.Inventory, realm.Inventory) +
-                    Compare("Costumes", client.AvatarItems, realm.AvatarItems);
-  FieldTexts ours, theirs;
-  client.Fields(ours);
-  realm.Fields(theirs);
-  for (const auto& [name, text] : ours.Texts)
-    if (Compared.contains(name) && text != theirs.Texts[name])
-      all += fmt::format("the client has {}, the realm {}\n", text, theirs.Texts[name]);
-  // The realm's state holds of a guild what he is in it, the client has all of it.
-  const auto belongs = [](const net::OwnCharacterState& one) {
-    const net::GuildMember* self = net::OwnMembership(one);
-    return self ? one.Guild->Name + ": " + net::DescribeRecord(*self) : std::string("no guild");
-  };
-  if (belongs(clientOwn) != belongs(realmOwn))
-    all += fmt::format("the client is in {}, for the realm in {}\n", belongs(clientOwn),
-                       belongs(realmOwn));
-  if (clientOwn.Friends->Friends != realmOwn.Friends->Friends)
-    all += fmt::format("the client's friends are {}, the realm's {}\n",
-                       net::DescribeRecord(*clientOwn.Friends),
-                       net::DescribeRecord(*realmOwn.Friends));
-  return all;
+RealmView ViewOf(realm::Realm& realm, std::string_view name) {
+  RealmView view;
+  realm::Client* player = realm.FindPlayer(name);
+  if (!player || !player->Body) return view;
+  view.Own = FactsOf(player->Character->State);
+  for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
+  AddBuffs(view.Own, player->Body->Shown.Buffs);
+  if (const net::PartyInfo* party = realm.Use<realm::Parties>().Of(*player->Character))
+    AddParty(view.Own, *party, name);
+  view.Around[player->UniqueId()] = Describe(realm, *player->Body);
+  for (const std::uint32_t id : player->Sees)
+    if (const realm::Entity* one = realm.Entities.Find(id)) view.Around[id] = Describe(realm, *one);
+  return view;
 }
 
-std::string Disagreement(const net::OwnCharacterState& client, const net::PartyInfo* realm) {
-  const net::PartyInfo& party = *client.Party;
-  const auto listOf = [&client](const net::PartyInfo& one) {
-    std::string list = fmt::format("led by {}", one.LeaderId);
-    std::map<std::uint32_t, std::string> members;
-    for (const net::PartyMember& member : one.Members)  // nobody is told of himself
-      members[member.MemberId] =
-          member.Name == client.Name ? member.Name : net::DescribeRecord(member);
-    for (const auto& [number, text] : members) list += fmt::format("\n{}: {}", number, text);
-    return list;
-  };
-  const std::string ours = party.InParty ? listOf(party) : "none";
-  const std::string theirs = realm ? listOf(*realm) : "none";
-  return ours == theirs ? std::string()
-                        : fmt::format("The client's party is {}\nthe realm's {}\n", ours, theirs);
+std::string Disagreement(const net::OwnCharacterState& own, const features::PetList& pets,
+                         const RealmView& realm) {
+  if (realm.Own.empty()) return own.Name + " isn't in the realm\n";
+  Facts facts = FactsOf(own);
+  for (const net::PetRecord& pet : pets.All()) AddPet(facts, pet);
+  AddBuffs(facts, own.Buffs);
+  AddParty(facts, *own.Party, own.Name);
+  return Compare(facts, realm.Own);
 }
 
-std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,
-                         const realm::Client& seer) {
-  constexpr float Near = 200;                 // both reckon by themselves
-  constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
+std::string Disagreement(const world::EntityScope& shown, const RealmView& realm) {
   std::string all;
-  const auto compare = [&](std::uint32_t id, const world::Figure& ours) {
-    const realm::Entity* theirs = realm.Entities.Find(id);
-    if (!theirs) {
-      all +=
-          fmt::format("{} {} is there for the client, and not in the realm\n", id, ours.Spawn.Name);
-      return;
-    }
-    if (ours.Dead == theirs->Alive() && theirs->Kind() != net::EntityKind::Item)
-      all += fmt::format("{} {} is {} for the client, and not in the realm\n", id, ours.Spawn.Name,
-                         ours.Dead ? "dead" : "alive");
-    if (realm.Now() < theirs->Walk.Arrives() + Settled) return;
-    const auto at = client.RegionToWorld(theirs->Walk.At(realm.Now()));
-    if (at && std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) > Near)
-      all += fmt::format("{} {} is {:.0f} away from where the realm has it\n", id, ours.Spawn.Name,
-                         std::hypot(at->x - ours.Position.x, at->z - ours.Position.z));
-  };
-  client.Entities.First([&](const world::EntityRecord& one) {
-    compare(one.UniqueId(), one);
+  shown.Entities.First([&](const world::EntityRecord& one) {
+    all += Compare(one.UniqueId(), one, realm, shown);
     return false;
   });
-  if (const world::Figure* own = client.OwnFigure()) compare(client.OwnUniqueId, *own);
+  if (const world::Figure* figure = shown.OwnFigure())
+    all += Compare(shown.OwnUniqueId, *figure, realm, shown);
   // Things on the ground go after their own time, whatever the realm does.
-  for (const std::uint32_t id : std::set(seer.Sees.begin(), seer.Sees.end()))
-    if (const realm::Entity* one = realm.Entities.Find(id);
-        one && !client.Entities.Find(id) && one->Kind() != net::EntityKind::Item)
-      all += fmt::format("The realm shows {}, the client doesn't: {}\n", id,
-                         net::DescribeRecord(one->Shown));
+  for (const auto& [id, one] : realm.Around)
+    if (!one.IsThing && id != shown.OwnUniqueId && !shown.Entities.Find(id))
+      all += fmt::format("The realm shows {} {}, the client doesn't\n", id, one.Name);
   return all;
 }
 

@@ -1,28 +1,45 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <string>
+#include <string_view>
 
 #include "net/records/own_character.h"
 
+namespace features {
+class PetList;
+}
 namespace realm {
-class Client;
 class Realm;
-}  // namespace realm
+}
 namespace world {
 struct EntityScope;
 }
 
 namespace dice {
 
-// What the client takes its character to be, beside what the realm knows: once it is quiet, both
-// say the same. Empty: they do.
-std::string Disagreement(const net::OwnCharacterState& client, const net::OwnCharacterState& realm);
+// What one side takes somebody to be: texts, by what they are about.
+using Facts = std::map<std::string, std::string, std::less<>>;
 
-// The same of his party, as its members were told; null: he is in none.
-std::string Disagreement(const net::OwnCharacterState& client, const net::PartyInfo* realm);
+// Somebody in view, as the realm has him.
+struct Neighbour {
+  std::string Name, Buffs;
+  bool IsThing = false, Alive = true;
+  net::Place At;  // region 0: he walks, or has walked just now
+};
 
-// The same of everybody in view.
-std::string Disagreement(const world::EntityScope& client, realm::Realm& realm,
-                         const realm::Client& seer);
+// What the realm knows of somebody who plays.
+struct RealmView {
+  Facts Own;                                  // none: he isn't there
+  std::map<std::uint32_t, Neighbour> Around;  // whom it shows him, and himself
+};
+RealmView ViewOf(realm::Realm& realm, std::string_view name);
+
+// What the client takes the same to be, beside it. Empty: both say the same.
+std::string Disagreement(const net::OwnCharacterState& own, const features::PetList& pets,
+                         const RealmView& realm);
+// The same of everybody in view, once it is quiet.
+std::string Disagreement(const world::EntityScope& shown, const RealmView& realm);
 
 }  // namespace dice

@@ -23,9 +23,10 @@ void Client::Start() {
   engine_->Stored().SetText("host", "127.0.0.1");
   app::TornvaleApp::AddLoadHooks(*engine_);
   engine_->StepFrame();
+  app_ = &app::TornvaleApp::Boot(*engine_);
   Session().Dial = [this](net::ServerKind server, const std::string&, std::uint16_t) {
     const auto wire = std::make_shared<Wire>(
-        world_.Server().Dial(server), [this] { return world_.Seconds(); }, Trouble,
+        world_.Dial(server), [this] { return world_.Seconds(); }, Network,
         [this](std::shared_ptr<net::Line> line) { world_.Leave(std::move(line)); });
     wire_ = wire;
     return wire;
@@ -37,7 +38,15 @@ void Client::CutLine(const std::string& why) {
 }
 
 void Client::Kill() {
+  // What it still writes as it ends is undone: nobody asks a process that is killed.
+  constexpr auto Whole =
+      std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+  const tests::TemporaryFolder kept;
+  std::filesystem::copy(folder_.Path(), kept.Path(), Whole);
   engine_.reset();
+  for (const auto& written : std::filesystem::directory_iterator(folder_.Path()))
+    std::filesystem::remove_all(written);
+  std::filesystem::copy(kept.Path(), folder_.Path(), Whole);
 }
 
 void Client::Step() {

@@ -27,11 +27,11 @@ class Client {
   // A frame, or what the phone lets happen in its place.
   void Step();
 
-  dice::Trouble Trouble;
+  dice::Network Network;
   void CutLine(const std::string& why);
 
   engine::Engine& Engine() { return *engine_; }
-  app::TornvaleApp& App() { return app::TornvaleApp::Boot(*engine_); }
+  app::TornvaleApp& App() { return *app_; }
   template <class Feature>
   Feature& Get() {
     return App().Features.Get<Feature>();
@@ -44,6 +44,7 @@ class Client {
   tests::TemporaryFolder folder_;
   std::weak_ptr<Wire> wire_;  // the last one
   std::unique_ptr<engine::Engine> engine_;
+  app::TornvaleApp* app_ = nullptr;  // lives as long as its engine
 };
 
 }  // namespace dice

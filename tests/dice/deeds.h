@@ -23,14 +23,15 @@ std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
-std::span<const Deed> BoardDeeds();  // and what others ask beside it
+std::span<const Deed> MeetingDeeds();  // with whoever else is there
+std::span<const Deed> BoardDeeds();    // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
 
 inline constexpr std::array DeedRows{
-    HandDeeds,     WalkDeeds,  TownDeeds,  ThingDeeds, FightDeeds,
-    ExchangeDeeds, BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds,
+    HandDeeds,  WalkDeeds,  TownDeeds,  ThingDeeds,  FightDeeds,   ExchangeDeeds,
+    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, MeetingDeeds,
 };
 
 }  // namespace dice

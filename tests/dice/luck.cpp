@@ -14,21 +14,27 @@ double CutLine(World&, Client& client, engine::Random&) {
 
 double SlowLine(World& world, Client& client, engine::Random& dice) {
   const double lasts = dice.Float(5, 60);
-  client.Trouble.Delay = dice.Float(0.1f, 3);
-  world.At(lasts, [&client] { client.Trouble.Delay = 0; });
-  return lasts + client.Trouble.Delay * 2;
+  client.Network.Delay = dice.Float(0.1f, 3);
+  world.At(lasts, [&client] { client.Network.Delay = 0; });
+  return lasts + client.Network.Delay * 2;
 }
 
 double DeadLine(World& world, Client& client, engine::Random& dice) {
   const double lasts = dice.Float(1, 60);
-  client.Trouble.DeadUntil = world.Seconds() + lasts;
+  client.Network.DeadUntil = world.Seconds() + lasts;
   return lasts;
 }
 
 double SpoilAnswers(World& world, Client&, engine::Random& dice) {
   const double lasts = dice.Float(10, 120);
-  world.SpoilAnswers(lasts);
-  return lasts + 10;
+  world.Strike(Disaster::SpoiltAnswers, lasts);
+  return lasts;
+}
+
+double RestartServer(World& world, Client&, engine::Random& dice) {
+  const double lasts = dice.Float(2, 90);
+  world.Strike(Disaster::Restart, lasts);
+  return lasts;
 }
 
 // A phone call; where the phone is strict, nothing goes on meanwhile.
@@ -64,7 +70,7 @@ double Kill(World&, Client& client, engine::Random&) {
 constexpr Luck Rows[] = {{"cut", 120, CutLine},   {"slow", 120, SlowLine},
                          {"dead", 200, DeadLine}, {"answers", 200, SpoilAnswers},
                          {"away", 120, LookAway}, {"hidden", 120, HideInterface},
-                         {"killed", 600, Kill}};
+                         {"killed", 600, Kill},   {"restart", 600, RestartServer}};
 
 }  // namespace
 

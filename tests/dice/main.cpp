@@ -9,7 +9,6 @@
 #include "dice/fixed_runs.h"
 #include "dice/series.h"
 #include "engine/core/clock.h"
-#include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/worker.h"
 
@@ -21,9 +20,9 @@ constexpr const char* Usage =
     "dice long [HOURS] [PROCESSES] [FIRST SEED]\n"
     "Plays new seeds on all cores for so many hours of the game in all, and tells what didn't "
     "hold.\n"
-    "dice shorten SEED [HOURS] [luck=...] [deeds=...]\n"
+    "dice shorten SEED [HOURS] [players=...] [luck=...] [deeds=...]\n"
     "Looks for the fewest kinds of bad luck and the fewest deeds that still lead there.\n"
-    "dice SEED [HOURS] [luck=cut,slow] [deeds=12.0:talk,...]\n"
+    "dice SEED [HOURS] [players=2] [luck=cut,slow] [deeds=12.0:talk,...]\n"
     "Plays one run and tells each deed; with \"-v\" behind it, the client's own log too.\n";
 
 using dice::Outcome, dice::Plan;
@@ -35,7 +34,7 @@ struct Totals {
 
   void Add(const Outcome& outcome) {
     ++Runs;
-    Hours += outcome.Hours;
+    Hours += outcome.Hours * PlayersOf(outcome.Played);
     for (const auto& [name, count] : outcome.Counts) {
       Counts[name].Done += count.Done;
       Counts[name].Tried += count.Tried;
@@ -105,14 +104,12 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
   return totals.Findings > 0;
 }
 
-int PlayAloud(const std::filesystem::path& game, const Plan& plan) {
-  dice::Run run(plan, game);
-  run.Tells = true;
-  const auto finding = run.Play();
-  fmt::print("{:.2f} h, {:016x}\n{}\n", run.Hours(), run.Checksum(),
-             finding.value_or("All has held."));
-  std::fflush(stdout);
-  std::_Exit(finding ? 1 : 0);
+int PlayAloud(const std::filesystem::path& game, Plan plan) {
+  plan.Aloud = true;
+  const Outcome outcome = dice::PlayOne(game, plan);
+  fmt::print("{:.2f} h, {:016x}\n{}\n", outcome.Hours, outcome.Checksum,
+             outcome.Finding.value_or("All has held."));
+  return outcome.Finding ? 1 : 0;
 }
 
 }  // namespace
@@ -121,7 +118,7 @@ int main(int count, char** arguments) {
   engine::WorkAtOnce();
   const std::filesystem::path game = TORNVALE_SAMPLE_GAME;
   std::vector<std::string> words(arguments + 1, arguments + count);
-  engine::SetLogEcho(std::erase(words, "-v") > 0);
+  const bool logs = std::erase(words, "-v") > 0;
   if (words.empty()) return Check(game);
   const auto number = [&words](std::size_t at, double otherwise) {
     return at < words.size() ? engine::ParseNumber(words[at]).value_or(otherwise) : otherwise;
@@ -137,7 +134,8 @@ int main(int count, char** arguments) {
   }
   std::string line;
   for (const std::string& word : words) line += (line.empty() ? "" : " ") + word;
-  const Plan plan = dice::PlanOf(line);
+  Plan plan = dice::PlanOf(line);
+  plan.Logs = logs;
   if (!shortens) return PlayAloud(game, plan);
   const Outcome found = dice::PlayOne(game, plan);
   if (!found.Finding) {

@@ -65,4 +65,13 @@ std::uint32_t Player::Anybody(const std::function<bool(const world::EntityRecord
   return found ? *found : 0;
 }
 
+std::uint32_t Player::Somebody() {
+  const std::uint32_t who = Anybody([](const world::EntityRecord& one) {
+    // Those who only walk by never answer.
+    return one.Kind() == net::EntityKind::Character && !one.Spawn.Name.starts_with("Walker");
+  });
+  if (who != 0) With = Registry().Entities.Find(who)->Spawn.Name;
+  return who;
+}
+
 }  // namespace dice

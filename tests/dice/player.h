@@ -46,6 +46,9 @@ class Player {
   // Somebody in view who fits; 0: nobody.
   std::uint32_t Anybody(const std::function<bool(const world::EntityRecord&)>& fits);
 
+  // Another person in view, who may play himself; 0: nobody. Only his own deeds answer for him.
+  std::uint32_t Somebody();
+
   std::string With;  // what the deed was done with, for the diary
 
  private:

@@ -1,5 +1,6 @@
 #include "dice/run.h"
 
+#include <array>
 #include <fmt/format.h>
 
 #include "app/world/world_entry.h"
@@ -10,22 +11,26 @@
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/menu/logout.h"
+#include "features/pets/pet_list.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
-#include "realm/groups/parties.h"
-#include "realm/things/ledger.h"
 
 namespace dice {
 namespace {
 
 constexpr double Frame = 1.0 / 30, SlowFrame = 0.25;  // no phone that plays takes longer
 
-// Each has dice of its own: what is left out changes none of the others.
-engine::Random DiceOf(std::uint64_t seed, int deed, std::string_view whose) {
+// Who plays, and how plans call his deeds.
+struct Seat {
+  const char *Account, *Mark;
+};
+constexpr Seat Seats[] = {{"anna", ""}, {"ben", "b"}, {"cleo", "c"}};
+
+engine::Random Mixed(std::uint64_t seed, int deed, std::string_view whose) {
   engine::Random mixed(seed ^ engine::StableHash(whose));
   engine::Random dice(mixed.Next() + static_cast<std::uint64_t>(deed) * 0x9E3779B97F4A7C15u);
   dice.Next();
@@ -39,35 +44,64 @@ const Deed* Find(std::string_view name) {
   return nullptr;
 }
 
-const Deed& Choose(engine::Random dice) {
+// `favoured`: the subject that he has in mind.
+const Deed& Choose(engine::Random dice, std::size_t favoured) {
+  constexpr int Eager = 6;
+  const auto often = [favoured](std::size_t subject, const Deed& deed) {
+    return deed.Often * (subject == favoured ? Eager : 1);
+  };
   int all = 0;
-  for (const auto rows : DeedRows)
-    for (const Deed& deed : rows()) all += deed.Often;
+  for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
+    for (const Deed& deed : DeedRows[subject]()) all += often(subject, deed);
   int left = dice.Integer(0, all);
-  for (const auto rows : DeedRows)
-    for (const Deed& deed : rows())
-      if ((left -= deed.Often) < 0) return deed;
+  for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
+    for (const Deed& deed : DeedRows[subject]())
+      if ((left -= often(subject, deed)) < 0) return deed;
   throw std::logic_error("There are no deeds");
+}
+
+// Numbers that change with whatever he owns.
+constexpr std::array Owned{"gold", "experience", "skill points", "skills", "things"};
+std::array<std::uint64_t, Owned.size()> Belongings(const net::OwnCharacterState& own) {
+  std::uint64_t things = 0;
+  for (const auto* items : {&own.Inventory, &own.AvatarItems})
+    for (const net::InventoryItem& item : *items)
+      things = (things ^
+                (std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Slot} << 16 | item.Count)) *
+               0x100000001B3u;
+  return {own.Gold, own.Exp, own.SkillPoints, own.Skills.size(), things};
 }
 
 }  // namespace
 
-Run::Run(const Plan& plan, const std::filesystem::path& game)
+int PlayersOf(const Plan& plan) {
+  constexpr int Players[] = {1, 1, 1, 2, 2, 3};
+  if (plan.Players) return std::clamp(*plan.Players, 1, static_cast<int>(std::size(Seats)));
+  return Players[Mixed(plan.Seed, 0, "players").Integer(0, std::size(Players))];
+}
+
+// Each has dice of its own: what is left out changes none of the others.
+engine::Random Run::DiceOf(int deed, std::string_view whose) const {
+  return Mixed(plan_.Seed, deed, Seats[number_].Mark + std::string(whose));
+}
+
+Run::Run(const Plan& plan, World& world, int number)
     : plan_(plan),
+      number_(number),
       log_(engine::ReceiveLog(engine::LogThread::Logging,
                               [this](const engine::LogLine& line) {
                                 if (line.Level != engine::LogLevel::Log &&
                                     line.Level != engine::LogLevel::Warning)
                                   failures_.push_back(line.Text + "\n" + line.Stack());
                               })),
-      world_(static_cast<std::uint32_t>(plan.Seed), game),
-      client_(world_, plan.Seed) {
+      world_(world),
+      client_(world_, DiceOf(0, "client").Next()) {
   if (plan.Luck) {
     luck_ = *plan.Luck;
     return;
   }
   // All at once would hide more than it shows.
-  engine::Random dice = DiceOf(plan.Seed, 0, "luck");
+  engine::Random dice = DiceOf(0, "luck");
   const auto rows = LuckRows();
   for (int kinds = dice.Integer(0, 4); kinds > 0; --kinds)
     luck_.emplace(
@@ -79,14 +113,15 @@ Run::~Run() = default;
 std::optional<std::string> Run::Play() {
   try {
     while (Hours() < plan_.Hours) {
-      engine::Random dice = DiceOf(plan_.Seed, ++deeds_, "time");
+      engine::Random dice = DiceOf(++deeds_, "time");
       if (!client_.Runs()) {
         Note("starts the client");
         client_.Start();
       }
       if (world_.Seconds() > restAt_) {
         Rest();
-        restAt_ = world_.Seconds() + 600;
+        // All at once, however long each has rested.
+        while (restAt_ <= world_.Seconds()) restAt_ += 600;
       }
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
@@ -94,9 +129,11 @@ std::optional<std::string> Run::Play() {
       Pass(Frame * 4, Frame);
       const double wait = Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
+      Watch();
     }
   } catch (const Finding& finding) {
     return finding.what();
+  } catch (const World::Over&) {
   }
   return std::nullopt;
 }
@@ -121,20 +158,22 @@ void Run::Enter() {
                  login::StartScreen::Login &&
              !flow.LoginRuns()) {
     Note("logs in");
-    flow.StartLogin("anna", "anna");
+    flow.StartLogin(Seats[number_].Account, Seats[number_].Account);
   }
 }
 
 void Run::Act() {
   constexpr int Attempts = 6;  // most need something that isn't there
+  constexpr int Lasts = 30;    // deeds, until he has something else in mind
+  const auto favoured = static_cast<std::size_t>(
+      Mixed(plan_.Seed, deeds_ / Lasts, "mind").Integer(0, static_cast<int>(DeedRows.size())));
   inWorld_ = world_.Seconds();
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(plan_.Seed, deeds_, fmt::format("choice {}", attempt))), attempt))
-        return;
+      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), favoured), attempt)) return;
       continue;
     }
-    const std::string number = fmt::format("{}.{}:", deeds_, attempt);
+    const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
     const auto wanted = plan_.Deeds->lower_bound(number);
     if (wanted == plan_.Deeds->end() || !wanted->starts_with(number)) continue;
     if (const Deed* deed = Find(std::string_view(*wanted).substr(number.size())))
@@ -143,13 +182,13 @@ void Run::Act() {
 }
 
 bool Run::Do(const Deed& deed, int attempt) {
-  engine::Random dice = DiceOf(plan_.Seed, deeds_, fmt::format("deed {}", attempt));
+  engine::Random dice = DiceOf(deeds_, fmt::format("deed {}", attempt));
   Player player(client_, dice);
-  Count& count = counts_[deed.Name];
+  Count& count = counts_[std::string(deed.Name)];
   ++count.Tried;
   if (!deed.Do(player)) return false;
   ++count.Done;
-  done_.push_back(fmt::format("{}.{}:{}", deeds_, attempt, deed.Name));
+  done_.push_back(fmt::format("{}{}.{}:{}", Seats[number_].Mark, deeds_, attempt, deed.Name));
   Note(fmt::format("{} {}", deed.Name, player.With));
   return true;
 }
@@ -157,12 +196,13 @@ bool Run::Do(const Deed& deed, int attempt) {
 void Run::BadLuck() {
   const double passed = world_.Seconds() - std::exchange(struckAt_, world_.Seconds());
   for (const dice::Luck& luck : LuckRows()) {
-    engine::Random dice = DiceOf(plan_.Seed, deeds_, luck.Name);
+    engine::Random dice = DiceOf(deeds_, luck.Name);
     const bool strikes = dice.Float() < passed / luck.Every;
     if (!strikes || !luck_.contains(luck.Name) || !client_.Runs() || !IsInWorld()) continue;
     Note(fmt::format("** {}", luck.Name));
-    ++counts_[luck.Name].Tried;
-    ++counts_[luck.Name].Done;
+    Count& count = counts_[std::string(luck.Name)];
+    ++count.Tried;
+    ++count.Done;
     harmUntil_ = std::max(harmUntil_, world_.Seconds() + luck.Strike(world_, client_, dice));
   }
 }
@@ -170,16 +210,19 @@ void Run::BadLuck() {
 void Run::Rest() {
   constexpr double Quiet = 30, Longest = 300;
   Note("rests");
-  Pass(harmUntil_ - world_.Seconds(), SlowFrame);
-  const double until = world_.Seconds() + Longest;
-  while (!client_.Runs() || !IsInWorld()) {
-    if (world_.Seconds() > until) throw Finding("He isn't in the world again");
-    if (!client_.Runs()) client_.Start();
-    Enter();
-    Pass(1, SlowFrame);
-  }
-  client_.Get<automation::AutoHunt>().Engine().StopAutoHunt();  // else it is never quiet
-  Pass(Quiet, SlowFrame);
+  do {  // others may bring harm meanwhile
+    Pass(HarmedUntil() - world_.Seconds(), SlowFrame);
+    inWorld_ = world_.Seconds();  // nobody gets in while harm lasts
+    const double until = std::max(world_.Seconds(), HarmedUntil()) + Longest;
+    while (!client_.Runs() || !IsInWorld()) {
+      if (world_.Seconds() > until) throw Finding("He isn't in the world again");
+      if (!client_.Runs()) client_.Start();
+      Enter();
+      Pass(1, SlowFrame);
+    }
+    client_.Get<automation::AutoHunt>().Engine().StopAutoHunt();  // else it is never quiet
+    Pass(Quiet, SlowFrame);
+  } while (HarmedUntil() > world_.Seconds());
   if (!client_.Runs() || !IsInWorld()) return;  // he had logged out
   CompareWithRealm();
   LogOut();
@@ -187,29 +230,27 @@ void Run::Rest() {
 
 void Run::CompareWithRealm() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
-  realm::Realm& realm = world_.Server().Realm;
-  realm::Client* there = realm.FindPlayer(own.Name);
-  if (!there) throw Finding(own.Name + " isn't in the realm");
-  const std::string wrong =
-      Disagreement(own, there->Character->State) +
-      Disagreement(own, realm.Use<realm::Parties>().Of(*there->Character)) +
-      Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, *there);
+  const RealmView realm = world_.Look(own.Name);
+  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
+                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
   if (!wrong.empty()) throw Finding(wrong);
-  KeepBooks(*there);
+  ++counts_["= compared"].Done;
+  for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
 }
 
-// What he has lived through, so that nobody takes an empty run for a good one.
-void Run::KeepBooks(realm::Client& player) {
-  ++counts_["= compared"].Done;
-  const realm::Ledger::Pages pages = world_.Server().Realm.Use<realm::Ledger>().Close(player);
-  for (const auto& [who, times] : pages.Killed) counts_["= killed"].Done += times;
-  counts_["= levels"].Done += pages.Levels;
-  constexpr std::string_view Names[] = {"= found", "= bought", "= sold",      "= stored",
-                                        "= used",  "= lost",   "= exchanged", "= otherwise"};
-  static_assert(std::size(Names) == realm::Ledger::Kinds);
-  for (std::size_t kind = 0; kind < std::size(Names); ++kind)
-    for (const auto& [what, times] : pages.Changes[kind].Things)
-      counts_[Names[kind]].Done += std::abs(times);
+// What differs may be on its way; what still does so the next time isn't.
+void Run::Watch() {
+  constexpr double Pause = 15;
+  if (world_.Seconds() < watchAt_) return;
+  watchAt_ = world_.Seconds() + Pause;
+  const auto before = std::exchange(doubts_, {});
+  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return;
+  const net::OwnCharacterState& own = client_.Session().OwnCharacter();
+  const std::string wrong =
+      Disagreement(own, client_.Get<features::PetList>(), world_.Look(own.Name));
+  for (const std::string_view line : engine::SplitLines(wrong))
+    if (!line.empty() && before.contains(*doubts_.emplace(line).first))
+      throw Finding(std::string(line));
 }
 
 void Run::LogOut() {
@@ -223,6 +264,7 @@ void Run::LogOut() {
     Pass(1, SlowFrame);
   }
   Pass(Settles, SlowFrame);
+  inWorld_ = world_.Seconds();
   // What is made once is there after the first two.
   // Objects are no measure: bodies that were read once are kept.
   constexpr const char* Counted[] = {"subscriptions", "routines"};
@@ -239,8 +281,19 @@ void Run::LogOut() {
 void Run::Pass(double seconds, double frame) {
   for (double passed = 0; passed < seconds && client_.Runs(); passed += frame) {
     world_.Pass(frame);
+    const std::int64_t heard = client_.Network.Heard;
+    const auto before = Belongings(client_.Session().OwnCharacter());
     client_.Step();
     Check();
+    // A session that has ended knows nobody.
+    if (!client_.Runs() || client_.Network.Heard != heard ||
+        client_.Session().OwnCharacter().Name.empty())
+      continue;
+    const auto after = Belongings(client_.Session().OwnCharacter());
+    for (std::size_t what = 0; what < Owned.size(); ++what)
+      if (after[what] != before[what])
+        throw Finding(fmt::format("His {} have changed, and the server has said nothing: {}, {}",
+                                  Owned[what], before[what], after[what]));
   }
 }
 
@@ -254,18 +307,21 @@ void Run::Check() {
   }
 }
 
-void Run::Note(std::string text) {
+void Run::Note(const std::string& text) {
   const int all = static_cast<int>(world_.Seconds());
-  std::string line =
-      fmt::format("{:5} {}:{:02}:{:02} {}", deeds_, all / 3600, all / 60 % 60, all % 60, text);
+  std::string line = fmt::format("{}{:5} {}:{:02}:{:02} {}", Seats[number_].Mark, deeds_,
+                                 all / 3600, all / 60 % 60, all % 60, text);
   if (client_.Runs()) {
     const std::string own =
         net::DescribeRecord<net::OwnCharacterData>(client_.Session().OwnCharacter());
     checksum_ = engine::StableHash(own) + checksum_ * 31;
     line += fmt::format(" [{:04x}]", checksum_ & 0xFFFF);
   }
-  if (Tells) fmt::print("{}\n", line);
-  diary_.push_back(std::move(line));
+  if (plan_.Aloud) {
+    fmt::print("{}\n", line);
+    std::fflush(stdout);
+  }
+  diary_.push_back({world_.Seconds(), std::move(line)});
   if (diary_.size() > 20) diary_.pop_front();
 }
 

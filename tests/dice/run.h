@@ -1,15 +1,17 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <deque>
 #include <map>
 #include <optional>
 #include <set>
-#include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "dice/client.h"
 #include "dice/deeds.h"
+#include "dice/finding.h"
 #include "engine/core/event.h"
 
 namespace dice {
@@ -19,21 +21,20 @@ struct Plan {
   std::uint64_t Seed = 1;
   double Hours = 1;
   using Names = std::set<std::string, std::less<>>;
-  std::optional<Names> Luck;  // the kinds that strike; none: the seed chooses
+  std::optional<int> Players;  // who meet in one world; none: the seed chooses
+  std::optional<Names> Luck;   // the kinds that strike; none: the seed chooses
   // Nothing but these, as the diary calls them: "12.0:talk". None: whatever comes up. They stay
   // what they were when others are left out, or when the game gets new ones.
   std::optional<Names> Deeds;
+  // Each deed is told as it is done, and what the client logs.
+  bool Aloud = false, Logs = false;
 };
+int PlayersOf(const Plan& plan);
 
-// Something that must always hold didn't.
-struct Finding : std::runtime_error {
-  using std::runtime_error::runtime_error;
-};
-
-// One seed: a player made of dice in a world of his own.
+// What a player made of dice lives through. `number`: which of them, from 0.
 class Run {
  public:
-  Run(const Plan& plan, const std::filesystem::path& game);
+  Run(const Plan& plan, World& world, int number = 0);
   ~Run();
 
   std::optional<std::string> Play();  // what didn't hold
@@ -41,14 +42,17 @@ class Run {
   struct Count {
     int Tried = 0, Done = 0;
   };
-  const std::map<std::string_view, Count>& Counts() const { return counts_; }
-  const std::deque<std::string>& Diary() const { return diary_; }  // the last deeds
-  const std::vector<std::string>& Done() const { return done_; }   // all, as plans call them
+  const std::map<std::string, Count, std::less<>>& Counts() const { return counts_; }
+  struct Entry {
+    double Seconds;
+    std::string Text;
+  };
+  const std::deque<Entry>& Diary() const { return diary_; }       // the last deeds
+  const std::vector<std::string>& Done() const { return done_; }  // all, as plans call them
   const Plan::Names& Luck() const { return luck_; }
   double Hours() const { return world_.Seconds() / 3600; }
   int Deeds() const { return deeds_; }
   std::uint64_t Checksum() const { return checksum_; }
-  bool Tells = false;  // each deed, as it is done
 
  private:
   bool IsInWorld();
@@ -58,26 +62,30 @@ class Run {
   void BadLuck();
   void Rest();  // and then all must be whole
   void CompareWithRealm();
-  void KeepBooks(realm::Client& player);
+  void Watch();   // what he has and is, also while he plays
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
   void Check();
-  void Note(std::string text);
+  void Note(const std::string& text);
+  engine::Random DiceOf(int deed, std::string_view whose) const;
+  double HarmedUntil() const { return std::max(harmUntil_, world_.HarmedUntil()); }
 
   const Plan plan_;
+  const int number_;
   std::vector<std::string> failures_;  // that the client has logged
   engine::Subscription log_;
-  World world_;
+  World& world_;
   Client client_;
-  std::map<std::string_view, Count> counts_;
-  std::deque<std::string> diary_;
+  std::map<std::string, Count, std::less<>> counts_;
+  std::deque<Entry> diary_;
   int deeds_ = 0;
   double inWorld_ = 0;  // when he was there last
   Plan::Names luck_;
   std::vector<std::string> done_;
   std::map<std::string, double> left_;  // what lives while nobody is logged in
   int logouts_ = 0;
-  double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600;
+  double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600, watchAt_ = 0;
+  std::set<std::string> doubts_;  // of the last time that he was watched
   std::uint64_t checksum_ = 0;
 };
 

@@ -10,6 +10,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "dice/shared_world.h"
+#include "engine/log/log.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -20,35 +22,90 @@ namespace {
 
 constexpr char Between = '\t';
 
-// In the child, which ends here: a line for each thing to tell.
-[[noreturn]] void Report(const std::filesystem::path& game, const Plan& plan,
-                         const std::filesystem::path& to) {
-  Run run(plan, game);
-  const auto finding = run.Play();
-  std::string text;
-  const auto tell = [&text](std::string_view what, std::string value) {
+// A line for each thing to tell.
+class Report {
+ public:
+  void Tell(std::string_view what, std::string value) {
     std::ranges::replace(value, '\n', '\v');
-    text += fmt::format("{}{}{}\n", what, Between, value);
-  };
-  tell("hours", fmt::format("{}", run.Hours()));
-  tell("sum", fmt::format("{}", run.Checksum()));
-  for (const std::string& line : run.Diary()) tell("diary", line);
-  for (const std::string& deed : run.Done()) tell("done", deed);
-  for (const std::string& luck : run.Luck()) tell("luck", luck);
+    text_ += fmt::format("{}{}{}\n", what, Between, value);
+  }
+  void Write(const std::filesystem::path& to) const {
+    engine::WriteFile(to, std::as_bytes(std::span(text_)));
+  }
+
+ private:
+  std::string text_;
+};
+
+void Play(const Plan& plan, World& world, int player, const std::filesystem::path& to) {
+  engine::SetLogEcho(plan.Logs);  // its thread would not live through the fork
+  Run run(plan, world, player);
+  const auto finding = run.Play();
+  Report report;
+  report.Tell("hours", fmt::format("{}", run.Hours()));
+  report.Tell("sum", fmt::format("{}", static_cast<std::int64_t>(run.Checksum())));
+  for (const Run::Entry& entry : run.Diary())
+    report.Tell("diary", fmt::format("{:012.3f}{}", entry.Seconds, entry.Text));
+  for (const std::string& deed : run.Done()) report.Tell("done", deed);
+  for (const std::string& luck : run.Luck()) report.Tell("luck", luck);
   for (const auto& [name, count] : run.Counts())
-    tell("count", fmt::format("{},{},{}", count.Done, count.Tried, name));
-  if (finding) tell("finding", *finding);
-  engine::WriteFile(to, std::as_bytes(std::span(text)));
+    report.Tell("count", fmt::format("{},{},{}", count.Done, count.Tried, name));
+  if (finding) report.Tell("finding", *finding);
+  report.Write(to);
+}
+
+std::filesystem::path PartOf(const std::filesystem::path& report, int player) {
+  return report.string() + "." + std::to_string(player);
+}
+
+std::string DeathBy(int status) {
+  return WIFSIGNALED(status) ? fmt::format("The client died of signal {}", WTERMSIG(status))
+                             : fmt::format("The client ended with {}", status);
+}
+
+// Each in a process of his own, since a process has one client.
+void PlayTogether(const std::filesystem::path& game, const Plan& plan,
+                  const std::filesystem::path& to) {
+  std::vector<Pipe> doors;
+  std::vector<pid_t> players;
+  for (int player = 0; player < PlayersOf(plan); ++player) {
+    auto [here, there] = JoinedPipes();
+    const pid_t child = fork();
+    if (child == 0) {
+      doors.clear();
+      Pipe(std::move(here));
+      SharedWorld world(std::move(there), game);
+      Play(plan, world, player, PartOf(to, player));
+      std::_Exit(0);
+    }
+    players.push_back(child);
+    doors.push_back(std::move(here));
+  }
+  RealmWorld world(plan.Seed, game);
+  Report report;
+  if (const auto finding = Serve(world, std::move(doors))) report.Tell("finding", *finding);
+  for (const pid_t player : players) {
+    int status = 0;
+    if (waitpid(player, &status, 0) == player && status != 0)
+      report.Tell("finding", DeathBy(status));
+  }
+  report.Write(to);
+}
+
+// In the child, which ends here.
+[[noreturn]] void PlayAndEnd(const std::filesystem::path& game, const Plan& plan,
+                             const std::filesystem::path& to) {
+  if (PlayersOf(plan) == 1) {
+    RealmWorld world(plan.Seed, game);
+    Play(plan, world, 0, PartOf(to, 0));
+  } else {
+    PlayTogether(game, plan, to);
+  }
   std::_Exit(0);
 }
 
-Outcome Read(const Plan& plan, const std::filesystem::path& from, int status) {
-  Outcome outcome{.Played = plan};
-  if (status != 0)
-    outcome.Finding = WIFSIGNALED(status)
-                          ? fmt::format("The client died of signal {}", WTERMSIG(status))
-                          : fmt::format("The client ended with {}", status);
-  if (!exists(from)) return outcome;
+void Read(Outcome& outcome, const std::filesystem::path& from) {
+  if (!exists(from)) return;
   const std::string text = engine::ReadTextFile(from);
   for (const std::string_view line : engine::SplitLines(text)) {
     const auto at = line.find(Between);
@@ -56,18 +113,36 @@ Outcome Read(const Plan& plan, const std::filesystem::path& from, int status) {
     const std::string_view what = line.substr(0, at);
     std::string value(line.substr(at + 1));
     std::ranges::replace(value, '\v', '\n');
-    if (what == "hours") outcome.Hours = engine::ParseNumber(value).value_or(0);
-    if (what == "sum") outcome.Checksum = engine::ParseInteger<std::uint64_t>(value).value_or(0);
+    if (what == "hours")
+      outcome.Hours = std::max(outcome.Hours, engine::ParseNumber(value).value_or(0));
+    if (what == "sum")
+      outcome.Checksum =
+          outcome.Checksum * 31 + static_cast<std::uint64_t>(engine::ParseWhole(value).value_or(0));
     if (what == "diary") outcome.Diary.push_back(value);
     if (what == "done") outcome.Done.push_back(value);
     if (what == "luck") outcome.Luck.insert(value);
-    if (what == "finding") outcome.Finding = value;
+    if (what == "finding" && !outcome.Finding) outcome.Finding = value;
     if (what == "count") {
       const auto parts = engine::Split(value, ',');
-      outcome.Counts[std::string(parts.at(2))] = {engine::ParseInteger<int>(parts[1]).value_or(0),
-                                                  engine::ParseInteger<int>(parts[0]).value_or(0)};
+      Run::Count& count = outcome.Counts[std::string(parts.at(2))];
+      count.Done += engine::ParseInteger<int>(parts[0]).value_or(0);
+      count.Tried += engine::ParseInteger<int>(parts[1]).value_or(0);
     }
   }
+}
+
+// What each of them has told, in the order in which it happened.
+Outcome Read(const Plan& plan, const std::filesystem::path& from, int status) {
+  constexpr std::size_t When = 12, Longest = 40;
+  Outcome outcome{.Played = plan};
+  if (status != 0) outcome.Finding = DeathBy(status);
+  Read(outcome, from);
+  for (int player = 0; player < PlayersOf(plan); ++player) Read(outcome, PartOf(from, player));
+  std::ranges::stable_sort(outcome.Diary, {},
+                           [](const std::string& line) { return line.substr(0, When); });
+  if (outcome.Diary.size() > Longest)
+    outcome.Diary.erase(outcome.Diary.begin(), outcome.Diary.end() - Longest);
+  for (std::string& line : outcome.Diary) line.erase(0, When);
   return outcome;
 }
 
@@ -91,7 +166,7 @@ void PlayAll(const std::filesystem::path& game, int atOnce,
       const auto file = folder.Path() / std::to_string(++number);
       std::fflush(stdout);
       const pid_t child = fork();
-      if (child == 0) Report(game, *plan, file);
+      if (child == 0) PlayAndEnd(game, *plan, file);
       running.emplace(child, std::pair(*plan, file));
       plan = next();
       continue;
@@ -124,6 +199,13 @@ Outcome Shorten(const std::filesystem::path& game, Outcome found) {
   };
   Plan plan = found.Played;
   plan.Hours = found.Hours + 0.2;
+  for (int players = 1; players < PlayersOf(found.Played); ++players) {
+    Plan fewer = plan;
+    fewer.Players = players;
+    if (!stillFails(fewer)) continue;
+    plan = fewer;
+    break;
+  }
   for (const std::string& luck : Plan::Names(found.Luck)) {
     Plan less = plan;
     less.Luck = found.Luck;
@@ -155,6 +237,7 @@ Outcome Shorten(const std::filesystem::path& game, Outcome found) {
 
 std::string LineOf(const Plan& plan) {
   std::string line = fmt::format("{} {:.3f}", plan.Seed, plan.Hours);
+  if (plan.Players) line += fmt::format(" players={}", *plan.Players);
   if (plan.Luck) line += fmt::format(" luck={}", fmt::join(*plan.Luck, ","));
   if (plan.Deeds) line += fmt::format(" deeds={}", fmt::join(*plan.Deeds, ","));
   return line;
@@ -175,6 +258,10 @@ Plan PlanOf(std::string_view line) {
   }
   if (const auto at = line.find(" luck="); at != line.npos) {
     plan.Luck = names(line.substr(at + 6));
+    line = line.substr(0, at);
+  }
+  if (const auto at = line.find(" players="); at != line.npos) {
+    plan.Players = engine::ParseInteger<int>(line.substr(at + 9));
     line = line.substr(0, at);
   }
   const auto words = engine::Split(line, ' ');

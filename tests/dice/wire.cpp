@@ -5,9 +5,9 @@
 
 namespace dice {
 
-Wire::Wire(std::shared_ptr<net::Line> line, std::function<double()> now, const Trouble& trouble,
+Wire::Wire(std::shared_ptr<net::Line> line, std::function<double()> now, Network& network,
            Leave leave)
-    : line_(std::move(line)), now_(std::move(now)), trouble_(trouble), leave_(std::move(leave)) {}
+    : line_(std::move(line)), now_(std::move(now)), network_(network), leave_(std::move(leave)) {}
 
 void Wire::Cut(std::string why) {
   line_.reset();
@@ -15,7 +15,7 @@ void Wire::Cut(std::string why) {
 }
 
 double Wire::DueAfter(const std::deque<Way>& way) const {
-  const double due = std::max(now_(), trouble_.DeadUntil) + trouble_.Delay;
+  const double due = std::max(now_(), network_.DeadUntil) + network_.Delay;
   return way.empty() ? due : std::max(due, way.back().Due);
 }
 
@@ -24,7 +24,7 @@ void Wire::Flow() {
   const double now = now_();
   while (auto packet = line_->TryTakeReceived())
     coming_.push_back({DueAfter(coming_), std::move(*packet)});
-  if (now < trouble_.DeadUntil) {
+  if (now < network_.DeadUntil) {
     // As long as a connection waits for a word that its bytes have come.
     constexpr double Patience = 25;
     if (deadSince_ < 0) deadSince_ = now;
@@ -49,6 +49,7 @@ std::optional<net::Packet> Wire::TryTakeReceived() {
   if (coming_.empty() || coming_.front().Due > now_()) return std::nullopt;
   std::optional<net::Packet> first(std::move(coming_.front().Message));
   coming_.pop_front();
+  ++network_.Heard;
   return first;
 }
 

@@ -9,10 +9,11 @@
 
 namespace dice {
 
-// What is wrong with the network of somebody, by the clock of the run.
-struct Trouble {
-  double Delay = 0;      // seconds that each message takes
-  double DeadUntil = 0;  // nothing passes before
+// The network of somebody, by the clock of the run.
+struct Network {
+  double Delay = 0;        // seconds that each message takes
+  double DeadUntil = 0;    // nothing passes before
+  std::int64_t Heard = 0;  // so many messages have come
 };
 
 // A client's line to the server as a network would have it: what is sent may take long, or get
@@ -21,8 +22,7 @@ class Wire final : public net::Line {
  public:
   // Where the other end goes once the client has given up, which no network tells the server.
   using Leave = std::function<void(std::shared_ptr<net::Line>)>;
-  Wire(std::shared_ptr<net::Line> line, std::function<double()> now, const Trouble& trouble,
-       Leave leave);
+  Wire(std::shared_ptr<net::Line> line, std::function<double()> now, Network& network, Leave leave);
 
   void Cut(std::string why);
 
@@ -42,7 +42,7 @@ class Wire final : public net::Line {
 
   std::shared_ptr<net::Line> line_;  // null: cut
   const std::function<double()> now_;
-  const Trouble& trouble_;
+  Network& network_;
   const Leave leave_;
   std::deque<Way> sent_, coming_;
   std::string why_;

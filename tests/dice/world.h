@@ -1,42 +1,57 @@
 #pragma once
 
 #include <chrono>
-#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
-#include <vector>
+#include <string>
 
-#include "engine/core/random.h"
-#include "sample/server/practice_world.h"
+#include "dice/agreement.h"
+#include "net/connection/line.h"
+#include "net/session/opcode_table.h"
 
 namespace dice {
 
-// The server of a run, and the time of everybody in it: one thread, and no clock but this one.
+// What befalls everybody at once.
+enum class Disaster : std::uint8_t {
+  SpoiltAnswers,  // some are late, come twice or never, or are refusals
+  Restart,        // the server ends, and isn't there for a while
+};
+
+// The server of a run as one player has it, and his time: no clock but this one.
 class World {
  public:
-  World(std::uint32_t seed, const std::filesystem::path& game);
+  explicit World(std::filesystem::path game) : Game(std::move(game)) {}
+  World(const World&) = delete;
+  World& operator=(const World&) = delete;
+  virtual ~World() = default;
+
+  struct Over {};  // thrown as time passes, once the run of somebody else has ended
 
   const std::filesystem::path Game;  // the files that everybody plays with
   double Seconds() const { return seconds_; }
   std::chrono::system_clock::time_point Date() const;
   void Pass(double seconds);  // what is due happens, and what has been asked is answered
   void At(double later, std::function<void()> deed);  // so many seconds
-  // For so long some answers are late, come twice or never, or are refusals.
-  void SpoilAnswers(double seconds) { spoiltUntil_ = seconds_ + seconds; }
   // A line that only its client has given up; the server still waits for a while.
   void Leave(std::shared_ptr<net::Line> line);
+  double HarmedUntil() const { return harmedUntil_; }  // by what befell everybody
 
-  sample::PracticeWorld& Server() { return *server_; }
+  virtual std::shared_ptr<net::Line> Dial(net::ServerKind server) = 0;
+  virtual void Strike(Disaster what, double seconds) = 0;
+  virtual RealmView Look(const std::string& name) = 0;
+  // What somebody has lived through since he was asked last, so that nobody takes an empty run for
+  // a good one.
+  virtual std::map<std::string, int> Lived(const std::string& name) = 0;
+
+ protected:
+  virtual void Step() = 0;  // as late as it is now
+  double harmedUntil_ = 0;
 
  private:
-  void JoinMishaps();
-
-  double seconds_ = 0, spoiltUntil_ = 0;
-  engine::Random dice_;
+  double seconds_ = 0;
   std::multimap<double, std::function<void()>> due_;
-  std::unique_ptr<sample::PracticeWorld> server_;
 };
 
 }  // namespace dice

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/log/app_log.h"
+#include "features/check_wait.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -21,6 +22,7 @@ namespace features {
 namespace {
 
 constexpr std::uint8_t Items = 1;  // the category of their game messages
+constexpr double Patience = 15;    // seconds; then an answer has got lost
 
 bool IsDraught(const gamedata::ObjectRow& row) {
   return static_cast<bool>(rules::DraughtOf(row));
@@ -40,6 +42,15 @@ void ItemUse::OnSession(net::GameSession& session) {
 
 void ItemUse::OnLeaveWorld() {
   asked_.clear();
+}
+
+void ItemUse::Tick(double now) {
+  now_ = now;
+  std::erase_if(asked_, [now](const Asked& one) { return now >= one.Until; });
+}
+
+void ItemUse::Check() const {
+  for (const Asked& one : asked_) CheckWait("The wait for the use of a thing", one.Until, now_);
 }
 
 const gamedata::ObjectRow* ItemUse::RowOf(std::uint32_t refId) const {
@@ -86,7 +97,7 @@ void ItemUse::Request(const Item& item, net::UseItem wish) {
   if (!row) return;
   wish.Slot = item.Slot;
   wish.TypeWord = row->TypeWord();
-  if (session_->Send(wish)) asked_.push_back({item.Slot, item.RefId});
+  if (session_->Send(wish)) asked_.push_back({item.Slot, item.RefId, now_ + Patience});
 }
 
 // Two uses may be on their way: the answer names its slot, a refusal means the older one.

@@ -40,6 +40,9 @@ class ItemUse {
 
   void OnSession(net::GameSession& session);
   void OnLeaveWorld();
+  static constexpr bool RunsInBackground = true;
+  void Tick(double now);
+  void Check() const;  // no answer is awaited without end
 
   void UseItem(const Item& item);
   // The same without a word to the player.
@@ -59,6 +62,7 @@ class ItemUse {
   struct Asked {
     std::uint8_t Slot;
     std::uint32_t RefId;
+    double Until;
   };
   void HearUsed(const net::ItemUsed& used);
   void HearGained(const net::ItemGained& gained) const;
@@ -70,6 +74,7 @@ class ItemUse {
   net::GameSession* session_ = nullptr;
   std::deque<Asked> asked_;  // the server hasn't answered yet
   std::vector<engine::Subscription> heard_;
+  double now_ = 0;
 };
 
 }  // namespace features

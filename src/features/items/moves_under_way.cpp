@@ -1,9 +1,8 @@
 #include "features/items/moves_under_way.h"
 
 #include <algorithm>
-#include <fmt/format.h>
-#include <stdexcept>
 
+#include "features/check_wait.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 
@@ -32,10 +31,7 @@ void MovesUnderWay::Tick(double now) {
 }
 
 void MovesUnderWay::Check() const {
-  for (const Move& one : moves_)
-    if (now_ > one.Until)
-      throw std::logic_error(fmt::format("A move from {} to {} has been under way since {:.0f} s",
-                                         one.Source, one.Target, now_ - one.Until + Patience));
+  for (const Move& one : moves_) CheckWait("The move of a thing", one.Until, now_);
 }
 
 bool MovesUnderWay::Send(const net::ItemMove& wish, const net::BagId& from, const net::BagId& to) {

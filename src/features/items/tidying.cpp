@@ -5,6 +5,7 @@
 
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
+#include "features/check_wait.h"
 #include "features/own/own_character.h"
 #include "gamedata/texts/format_game_text.h"
 #include "hud/hud_kit.h"
@@ -72,6 +73,10 @@ void Tidying::Tick(double now) {
     return End(false);
   }
   if (!waits_ && now - movedAt_ >= Pause) Step();
+}
+
+void Tidying::Check() const {
+  if (run_ && waits_) CheckWait("A step of the tidying", movedAt_ + Patience, now_);
 }
 
 std::optional<rules::PlannedMove> Tidying::Plan() const {

@@ -52,6 +52,7 @@ class Tidying {
 
   void OnSession(net::GameSession& session);
   void Tick(double now);
+  void Check() const;
   void OnLeaveWorld() { run_.reset(); }
 
   bool Start(const Run& run);  // false: another one is under way

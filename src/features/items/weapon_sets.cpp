@@ -6,6 +6,7 @@
 #include "engine/core/engine.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/preferences/preferences.h"
+#include "features/check_wait.h"
 #include "features/items/bag.h"
 #include "features/items/moves_under_way.h"
 #include "features/own/own_character.h"
@@ -175,6 +176,11 @@ void WeaponSets::TakeBack() {
   panel_.Sets.SelectSet(pending_.Before);
   pending_ = {};
   Changed();
+}
+
+void WeaponSets::Check() const {
+  if (pending_.Before >= 0)
+    CheckWait("The change of weapons", pending_.Until, basics_.Engine.Time().RealTime());
 }
 
 // A shield waits until the new weapon lets it.

@@ -29,6 +29,7 @@ class WeaponSets {
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
   void Tick(double now);
+  void Check() const;
 
   void SwitchWeaponSet(int set);
   const hud::WeaponSetStore& Sets() const { return panel_.Sets; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "features/check_wait.h"
 #include "features/npc/npc_talk.h"
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
@@ -89,6 +90,10 @@ void NpcMenu::Tick(double now) {
   if (!asked_ || !window_.Waits || now - *asked_ < Patience) return;
   window_.Waits = false;
   kit_.AddSystemLogLine(kit_.Skin().Word("No answer yet. Try again."), 0);
+}
+
+void NpcMenu::Check() const {
+  if (asked_ && window_.Waits) CheckWait("The wait of deaf rows", *asked_ + Patience, now_);
 }
 
 // A talk begins when he offers what it is to begin with, has something to say about a quest, or

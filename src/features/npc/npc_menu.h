@@ -51,6 +51,7 @@ class NpcMenu {
 
   void OnSession(net::GameSession& session);
   void Tick(double now);
+  void Check() const;
 
   void ShowMenu();
   void Refresh();  // what he offers has changed: the menu, or a page that says how it is made anew

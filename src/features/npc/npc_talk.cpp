@@ -12,6 +12,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
+#include "features/check_wait.h"
 #include "hud/hud_kit.h"
 #include "hud/registry/hud_window.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -79,6 +80,8 @@ void NpcTalk::Check() const {
   for (const hud::HudWindow* window : windows_)
     if (window->Open && !partner_)
       throw std::logic_error("Nobody talks, and a window is open: " + std::string(window->Name()));
+  if (asked_ && !asked_->Missed)
+    CheckWait("The wait for a talk", asked_->When + AnswersWithin, now_);
 }
 
 bool NpcTalk::GoesElsewhere() const {

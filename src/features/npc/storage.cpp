@@ -1,7 +1,6 @@
 #include "features/npc/storage.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "features/items/bag.h"
 #include "features/items/bag_transfers.h"
@@ -93,7 +92,8 @@ void Storage::JoinBag() {
 
 void Storage::OnSession(net::GameSession& session) {
   session_ = &session;
-  asked_ = heldAlone_ = false;
+  heldAlone_ = false;
+  asked_.clear();
   heard_.clear();
   heard_.push_back(session.On<net::StorageOpened>(
       [this](const net::StorageOpened& opened) { HearOpened(opened, false); }));
@@ -109,14 +109,19 @@ void Storage::OnSession(net::GameSession& session) {
 
 void Storage::Ask(bool guild) {
   const std::uint32_t npc = talk_.NpcId();
-  asked_ = guild ? session_->Send(net::OpenGuildStorage{{npc}})
-                 : session_->Send(net::OpenStorage{{npc}});
-  if (asked_) services_.Menu.Wait();
+  const bool sent = guild ? session_->Send(net::OpenGuildStorage{{npc}})
+                          : session_->Send(net::OpenStorage{{npc}});
+  if (!sent) return;
+  asked_.push_back(guild);
+  services_.Menu.Wait();
 }
 
 // It may also open unasked, wherever one stands. Who has left the storekeeper meanwhile sees none.
 void Storage::HearOpened(const net::StoreContents& contents, bool guild) {
-  const bool shows = std::exchange(asked_, false)
+  const auto asked = std::ranges::find(asked_, guild);
+  const bool wasAsked = asked != asked_.end();
+  if (wasAsked) asked_.erase(asked);
+  const bool shows = wasAsked
                          ? services_.Menu.IsGranted(contents.Result, net::StoreRefused::Messages)
                          : contents.Result.Done();
   if (!shows) return;

@@ -46,7 +46,10 @@ class Storage {
 
   void OnSession(net::GameSession& session);
   void Tick();
-  void OnLeaveWorld() { heldAlone_ = false; }
+  void OnLeaveWorld() {
+    heldAlone_ = false;
+    asked_.clear();
+  }
 
   bool IsOpen() const { return window_.Open && !window_.OfGuild; }  // the own one
   void OpenGuilds() { Ask(true); }                                  // at whoever he talks to
@@ -74,8 +77,8 @@ class Storage {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   hud::StorageWindow window_;
-  bool asked_ = false;
-  bool heldAlone_ = false;  // the guild's, open without a talk whose end would free it
+  std::vector<bool> asked_;  // for the guild's or the own one, not answered yet
+  bool heldAlone_ = false;   // the guild's, open without a talk whose end would free it
 };
 
 }  // namespace features

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "features/check_wait.h"
 #include "features/items/bag.h"
 #include "features/items/grid_items.h"
 #include "features/messages/game_messages.h"
@@ -104,6 +105,11 @@ void PlayerExchange::Check() const {
     if (!exchange.Active || !own.LaidOut[slot] || !net::ItemIn(own.Inventory, slot))
       throw std::logic_error(fmt::format("slot {} is offered, and can't be", slot));
   }
+  const auto seconds = [](rules::ExchangeTime time) {
+    return std::chrono::duration<double>(time).count();
+  };
+  if (exchange.Pending)
+    CheckWait("The own answer in an exchange", seconds(exchange.LockedUntil), seconds(now_));
   if (laid != own.LaidOut.count())
     throw std::logic_error(
         fmt::format("{} things are offered, {} held", laid, own.LaidOut.count()));

@@ -69,8 +69,8 @@ class Mishaps {
                            });
         break;
       case Mishap::Kind::Twice:
-        for (net::Packet& again : client.SentBy([&] { realm_.GiveAnswer(client, row, packet); }))
-          client.SendPacket(std::move(again));
+        // Done twice, too: else it would tell of changes that never were.
+        for (int times = 0; times < 2; ++times) realm_.GiveAnswer(client, row, packet);
         break;
       case Mishap::Kind::Refused:
         client.SendPacket(RefusalOf(row, static_cast<std::uint16_t>(mishap.Number)));

@@ -15,6 +15,10 @@ class CharacterRoll {
   void Add(PracticeCharacter& one);  // he stays where he is in memory
   void Remove(const PracticeCharacter& one);
 
+  template <class Do>
+  void Each(Do what) const {
+    for (const auto& [number, one] : all_) what(*one);
+  }
   // Null: there is no such one, or no more.
   PracticeCharacter* Find(std::uint32_t number) const;
   PracticeCharacter* Find(std::string_view name) const;

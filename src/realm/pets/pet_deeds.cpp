@@ -13,6 +13,7 @@
 #include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
+#include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 #include "realm/world/movement.h"
 #include "rules/trade_goods.h"
@@ -207,6 +208,7 @@ std::uint16_t PetDeeds::Take(Client& master, Servant& servant, Entity& thing) {
   if (!MayTake(realm_, master, thing)) return NotTheOwner;
   const net::InventoryItem item = realm_.Use<Drops>().ThingIn(thing);
   if (item.RefId == 0) {
+    const Ledger::Entry entry(master, Ledger::Found);
     realm_.Use<Possessions>().GiveGold(master, thing.Shown.Amount);
   } else {
     if (!realm_.Use<Servants>().Load(master, servant, item)) return rules::PetBagFull;

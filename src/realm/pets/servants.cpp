@@ -97,7 +97,7 @@ Servant& Servants::Call(Client& client, const gamedata::ObjectRow& whom,
     // What tells weapons apart isn't sent for these, and goes with them into every bag.
     if (scroll->Variance == 0) scroll->Variance = ++lastNumber_;
     servant.Number = scroll->Variance;
-    servant.Pet = kept_[servant.Number];
+    servant.Pet = std::exchange(kept_[servant.Number], {});
   }
   if (servant.Pet.RefId == 0) servant.Pet = NewPet(whom, kind);
   Feed(servant, servant.Pet.Hunger);
@@ -288,7 +288,7 @@ void Servants::Spill(Client& client, const Servant& servant) const {
   const Entity* body = BodyOf(servant);
   if (carried == client.Character->State.Bags.end() || !body) return;
   for (const net::InventoryItem& item : std::exchange(carried->second.Items, {}))
-    realm_.Use<Drops>().LayFor(*client.Body, *body, item);
+    realm_.Use<Drops>().Unload(*client.Body, *body, item);
   TellBag(client, servant);
 }
 

@@ -50,6 +50,8 @@ class Servants {
   void Dismiss(Client& client, std::uint32_t id);  // with all that it carries
   void PutAway(Client& client, std::uint32_t id);
   void LetGo(Client& client, std::uint32_t id);  // for good
+  // Those that are away, by the numbers of their scrolls.
+  const std::map<std::uint64_t, net::PetRecord>& Resting() const { return kept_; }
   // Into its bag; false: there is no room.
   bool Load(Client& client, const Servant& servant, const net::InventoryItem& item) const;
   void Spill(Client& client, const Servant& servant) const;  // what it carries falls beside it

@@ -6,6 +6,7 @@
 #include "realm/groups/parties.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 #include "rules/trade_goods.h"
 #include "world/entities/body_choice.h"
@@ -25,14 +26,21 @@ struct Unwanted {
 }  // namespace
 
 void Drops::Lay(const Entity& by, const net::InventoryItem& item, const Entity* owner) {
+  realm_.Use<Ledger>().Appears(item, 0);
   Show(by, rules::DroppedThing(realm_.Tables, item), item, owner);
 }
 
 void Drops::LayGold(const Entity& by, std::uint64_t gold, const Entity* owner) {
+  realm_.Use<Ledger>().Appears({}, gold);
   Show(by, rules::DroppedGold(gold), {}, owner);
 }
 
 void Drops::LayFor(const Entity& owner, const Entity& by, const net::InventoryItem& item) {
+  realm_.Use<Ledger>().Appears(item, 0);
+  Unload(owner, by, item);
+}
+
+void Drops::Unload(const Entity& owner, const Entity& by, const net::InventoryItem& item) {
   net::SpawnRecord shown = rules::DroppedThing(realm_.Tables, item);
   shown.DropperId = owner.Id();
   Show(by, std::move(shown), item, &owner);
@@ -71,8 +79,16 @@ Entity& Drops::Show(const Entity& by, net::SpawnRecord shown, const net::Invento
     realm_.Clock.After(Owned, [this, id] {
       if (Entity* one = realm_.Entities.Find(id)) one->Shown.HasOwner = false;
     });
-  realm_.Clock.After(LiesFor, [this, id] { realm_.Entities.Remove(id); });
+  realm_.Clock.After(LiesFor, [this, id] { Dissolve(id); });
   return thing;
+}
+
+void Drops::Dissolve(std::uint32_t id) {
+  Entity* thing = realm_.Entities.Find(id);
+  if (!thing || thing->Kind() != net::EntityKind::Item) return;
+  const net::InventoryItem item = ThingIn(*thing);
+  realm_.Use<Ledger>().Vanishes(item, item.RefId == 0 ? thing->Shown.Amount : 0);
+  realm_.Entities.Remove(id);
 }
 
 // Whoever has laid it there: as much of it as one sees.
@@ -120,6 +136,7 @@ void Drops::GiveTo(Client& client, std::uint32_t id) {
   if (Distance(client.Body->Walk.PointAt(now), thing->Walk.PointAt(now)) > Reach)
     return refuse(TooFar);
   const net::InventoryItem item = ThingIn(*thing);
+  const Ledger::Entry entry(client, Ledger::Found);
   if (item.RefId == 0)
     realm_.Use<Possessions>().GiveGold(client, shown.Amount);
   else if (!TakeIn(client, item))

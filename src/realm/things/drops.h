@@ -16,9 +16,12 @@ class Drops {
   void LayGold(const Entity& by, std::uint64_t gold, const Entity* owner = nullptr);
   // His alone, whatever he shares with others.
   void LayFor(const Entity& owner, const Entity& by, const net::InventoryItem& item);
+  // The same of what was in the bag of his servant.
+  void Unload(const Entity& owner, const Entity& by, const net::InventoryItem& item);
   // By somebody who doesn't want it: no pet of his brings it back.
   void ThrowAway(const Entity& by, const net::InventoryItem& item);
   void ThrowGoldAway(const Entity& by, std::uint64_t gold);
+  void Dissolve(std::uint32_t id);  // nobody has taken it; nothing if it isn't such a thing
   static bool IsThrownAwayBy(Entity& thing, std::uint32_t id);
   void GiveTo(Client& client, std::uint32_t id);
   net::InventoryItem ThingIn(Entity& lies) const;  // no kind: gold

@@ -12,7 +12,7 @@ namespace realm {
 namespace {
 
 struct Books {
-  bool Open = false;
+  bool Open = false, Changing = false;
   std::int64_t Gold = 0;
   std::map<std::uint32_t, int> Things;
   Ledger::Pages Pages;
@@ -46,12 +46,17 @@ void Book(PracticeCharacter& character, Ledger::Kind kind) {
 
 }  // namespace
 
-Ledger::Entry::Entry(PracticeCharacter& character, Kind kind) : character_(character), kind_(kind) {
-  Book(character_, Otherwise);
+Ledger::Entry::Entry(PracticeCharacter& character, Kind kind)
+    : character_(character),
+      kind_(kind),
+      first_(!std::exchange(character.Kept.Of<Books>().Changing, true)) {
+  if (first_) Book(character_, Otherwise);
 }
 
 Ledger::Entry::~Entry() {
+  if (!first_) return;
   Book(character_, kind_);
+  character_.Kept.Of<Books>().Changing = false;
 }
 
 Ledger::Ledger(Realm& realm) : realm_(realm) {
@@ -69,9 +74,19 @@ Ledger::Ledger(Realm& realm) : realm_(realm) {
   });
 }
 
-Ledger::Pages Ledger::Close(Client& client) {
-  Book(*client.Character, Otherwise);
-  return std::exchange(client.Character->Kept.Of<Books>().Pages, Pages());
+Ledger::Pages Ledger::Close(PracticeCharacter& one) {
+  Book(one, Otherwise);
+  return std::exchange(one.Kept.Of<Books>().Pages, Pages());
+}
+
+void Ledger::Appears(const net::InventoryItem& item, std::uint64_t gold) {
+  nobodys_.Gold += static_cast<std::int64_t>(gold);
+  if (item.RefId != 0) nobodys_.Things[item.RefId] += std::max<int>(1, item.Count);
+}
+
+void Ledger::Vanishes(const net::InventoryItem& item, std::uint64_t gold) {
+  nobodys_.Gold -= static_cast<std::int64_t>(gold);
+  if (item.RefId != 0) nobodys_.Things[item.RefId] -= std::max<int>(1, item.Count);
 }
 
 void Ledger::Learnt(PracticeCharacter& one, std::int64_t experience, int levels) {
@@ -81,8 +96,8 @@ void Ledger::Learnt(PracticeCharacter& one, std::int64_t experience, int levels)
 }
 
 std::string Ledger::Describe(const Pages& pages) const {
-  constexpr std::string_view Names[Kinds] = {"found", "bought", "sold",      "stored",
-                                             "used",  "lost",   "exchanged", "otherwise"};
+  constexpr std::string_view Names[Kinds] = {"found", "given", "bought",    "sold",     "stored",
+                                             "used",  "lost",  "exchanged", "otherwise"};
   const auto list = [this](const std::map<std::uint32_t, int>& things) {
     std::string text;
     for (const auto& [what, count] : things) {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "realm/client.h"
 
@@ -15,7 +16,18 @@ class Realm;
 // for what as long as he does it; the books then hold what has really changed.
 class Ledger {
  public:
-  enum Kind : std::uint8_t { Found, Bought, Sold, Stored, Used, Lost, Exchanged, Otherwise, Kinds };
+  enum Kind : std::uint8_t {
+    Found,  // on the ground
+    Given,
+    Bought,
+    Sold,
+    Stored,
+    Used,
+    Lost,  // thrown away
+    Exchanged,
+    Otherwise,
+    Kinds
+  };
   struct Change {
     std::int64_t Gold = 0;
     std::map<std::uint32_t, int> Things;  // by their kind
@@ -29,11 +41,16 @@ class Ledger {
 
   explicit Ledger(Realm& realm);
 
-  Pages Close(Client& client);  // and begin new ones
+  Pages Close(PracticeCharacter& one);  // and begin new ones
+  Pages Close(Client& client) { return Close(*client.Character); }
+  // What has come to be, or is no more, without ever being in anybody's bag.
+  void Appears(const net::InventoryItem& item, std::uint64_t gold);
+  void Vanishes(const net::InventoryItem& item, std::uint64_t gold);
+  Change CloseNobodys() { return std::exchange(nobodys_, {}); }
   std::string Describe(const Pages& pages) const;
   static void Learnt(PracticeCharacter& one, std::int64_t experience, int levels);
 
-  // Lives while things change.
+  // Lives while things change. Whoever did it for a reason of his own says it first, and is right.
   class Entry {
    public:
     Entry(PracticeCharacter& character, Kind kind);
@@ -45,10 +62,12 @@ class Ledger {
    private:
     PracticeCharacter& character_;
     const Kind kind_;
+    const bool first_;
   };
 
  private:
   Realm& realm_;
+  Change nobodys_;
 };
 
 }  // namespace realm

@@ -17,7 +17,7 @@ bool Possessions::Give(Client& client, const net::InventoryItem& item) {
     client.Send(net::ItemMoved{{.Result = net::Result::Refused(BagFull)}});
     return false;
   }
-  const Ledger::Entry entry(client, Ledger::Found);
+  const Ledger::Entry entry(client, Ledger::Given);
   net::ApplyMove(own, *gained);
   client.Send(net::ItemMoved{*gained});
   client.Send(net::ItemGained{item.RefId, item.Count});
@@ -32,7 +32,7 @@ void Possessions::Take(Client& client, std::uint8_t slot, std::uint16_t count) {
 }
 
 void Possessions::GiveGold(Client& client, std::uint64_t gold) {
-  const Ledger::Entry entry(client, Ledger::Found);
+  const Ledger::Entry entry(client, Ledger::Given);
   const net::ItemMoveRecord gained{
       .Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
   net::ApplyMove(client.Character->State, gained);

@@ -1,5 +1,4 @@
 #include <map>
-#include <set>
 
 #include "gamedata/tables/item_wear.h"
 #include "net/records/bag_rules.h"
@@ -22,7 +21,6 @@ constexpr int BlowsForOne = 100;  // of what an item can take: a first sword las
 struct Strain {
   std::map<std::uint8_t, int> Blows;  // by the place where it is worn
   std::uint8_t LastStruck = 0;
-  std::set<std::uint8_t> Untold;
 };
 
 bool Wears(const Realm& realm, const net::InventoryItem& item) {
@@ -31,13 +29,25 @@ bool Wears(const Realm& realm, const net::InventoryItem& item) {
          rules::MayBeRepaired(*row, item);
 }
 
+// At once: a moment later it may lie somewhere else.
+void Tell(const Realm& realm, Client& client, const net::InventoryItem& item) {
+  client.Send(net::ItemChanged{item});
+  const gamedata::ObjectRow* row = realm.RowOf(item);
+  if (gamedata::WearOf(item.Slot, row, item.Durability) ==
+      gamedata::WearOf(item.Slot, row, item.Durability + 1))
+    return;
+  client.Send(net::StateSound{item.Slot, item.Durability,
+                              static_cast<std::uint32_t>(row->AsItem()->MaxDurability)});
+  if (item.Durability == 0) client.Send(StatsOf(*client.Character, realm.Tables));
+}
+
 void Strike(const Realm& realm, Client& client, std::uint8_t slot) {
   net::InventoryItem* item = net::ItemIn(client.Character->State.Inventory, slot);
   auto& strain = client.Character->Kept.Of<Strain>();
   if (!item || !Wears(realm, *item) || ++strain.Blows[slot] < BlowsForOne) return;
   strain.Blows[slot] = 0;
   --item->Durability;
-  strain.Untold.insert(slot);
+  Tell(realm, client, *item);
 }
 
 // The pieces take their turns.
@@ -52,23 +62,6 @@ void StrikeClothes(const Realm& realm, Client& client) {
   }
 }
 
-void Tell(const Realm& realm, Client& client) {
-  bool broken = false;
-  for (const std::uint8_t slot :
-       std::exchange(client.Character->Kept.Of<Strain>().Untold, std::set<std::uint8_t>())) {
-    const net::InventoryItem* item = net::ItemIn(client.Character->State.Inventory, slot);
-    const gamedata::ObjectRow* row = item ? realm.RowOf(*item) : nullptr;
-    if (!row) continue;
-    client.Send(net::ItemChanged{*item});
-    const auto now = gamedata::WearOf(slot, row, item->Durability);
-    if (now == gamedata::WearOf(slot, row, item->Durability + 1)) continue;
-    client.Send(net::StateSound{slot, item->Durability,
-                                static_cast<std::uint32_t>(row->AsItem()->MaxDurability)});
-    broken |= item->Durability == 0;
-  }
-  if (broken) client.Send(StatsOf(*client.Character, realm.Tables));
-}
-
 }  // namespace
 
 void AddWear(Realm& realm) {
@@ -76,10 +69,6 @@ void AddWear(Realm& realm) {
     if (by->Player) Strike(realm, *by->Player, net::WeaponSlot);
     if (one->Player) StrikeClothes(realm, *one->Player);
   }));
-  realm.Clock.Every(std::chrono::seconds(1), [&realm] {
-    for (const Entity* player : realm.Entities.Players()) Tell(realm, *player->Player);
-    return true;
-  });
 }
 
 }  // namespace realm

@@ -76,7 +76,7 @@ void Quests::Reward(Client& client, const net::ChooseQuestReward& wish) {
     return client.Send(net::RequestRefused{0x7515, rules::GeneralMessages, rules::NobodyForIt});
   const auto reward = rules::PlanReward(client.Character->State, realm_.Tables, wish);
   {
-    const Ledger::Entry entry(client, Ledger::Found);
+    const Ledger::Entry entry(client, Ledger::Given);
     Tell(client, reward.Messages);
   }
   if (reward.Experience > 0) realm_.Use<Growth>().Learn(*client.Body, reward.Experience, 0);

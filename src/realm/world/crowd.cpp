@@ -8,6 +8,8 @@
 #include "realm/fights/fights.h"
 #include "realm/life/buffs.h"
 #include "realm/realm.h"
+#include "realm/things/drops.h"
+#include "realm/things/ledger.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
 
@@ -50,6 +52,7 @@ class Crowd {
     if (!all_.empty())
       realm.Clock.Every(Stay, [this] {
         const Stroller gone = all_.front();
+        realm_.Use<Drops>().Dissolve(gone.Id);
         realm_.Entities.Remove(gone.Id);
         all_.erase(all_.begin());
         Come(gone.Haunt);
@@ -126,7 +129,10 @@ class Crowd {
       shown.Name = NameOf(shown.UniqueId);
       JoinGuild(shown);
     }
-    all_.push_back({realm_.Entities.Add(std::move(shown)).Id(), haunt, folk.Skill});
+    Entity& one = realm_.Entities.Add(std::move(shown));
+    if (one.Kind() == EntityKind::Item)
+      realm_.Use<Ledger>().Appears(realm_.Use<Drops>().ThingIn(one), 0);
+    all_.push_back({one.Id(), haunt, folk.Skill});
     if (folk.Walk > 0) Act(all_.back());
     if (brawls_) Strike(all_.back().Id, folk.Skill);
   }

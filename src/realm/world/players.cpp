@@ -14,10 +14,24 @@ namespace {
 
 // So far leads a walk without a destination; a stop or a turn ends it earlier.
 constexpr float FarAhead = 3'000;
+constexpr float Nearly = 5;
 
 net::Place Ahead(const net::Place& from, std::uint16_t angle) {
   const auto heading = static_cast<float>(angle) * 2 * std::numbers::pi_v<float> / 65'535;
   return Aside(from, std::cos(heading) * FarAhead, std::sin(heading) * FarAhead);
+}
+
+// Whoever waits at a wall short of where he wanted to go may believe that he is there.
+void TellWall(Realm& realm, const Client& client, const Entity& legs) {
+  constexpr std::chrono::milliseconds MayGoOn{1'500};
+  realm.Clock.At(legs.Walk.Arrives() + MayGoOn,
+                 [&realm, number = client.Number, arrived = legs.Walk.Arrives()] {
+                   const Client* one = realm.FindClient(number);
+                   if (!one || !one->Body) return;
+                   auto& movement = realm.Use<Movement>();
+                   const Entity& legs = movement.LegsOf(*one->Body);
+                   if (legs.Walk.Arrives() == arrived) movement.Stop(*one->Body, legs.Angle());
+                 });
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
@@ -39,8 +53,9 @@ void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   moved.Angle = walk.Angle;
   moved.Source = net::SourcePlace{from};
   const float run = rides ? legs.Shown.RunSpeed : own.RunSpeed;
-  legs.Walk.WalkAlong(realm.Ground.WayTo(from, walk.Destination.value_or(Ahead(from, walk.Angle))),
-                      own.WalkMode == 2 ? own.WalkSpeed : run, now);
+  const net::Place goal = walk.Destination.value_or(Ahead(from, walk.Angle));
+  legs.Walk.WalkAlong(realm.Ground.WayTo(from, goal), own.WalkMode == 2 ? own.WalkSpeed : run, now);
+  if (Distance(legs.Walk.Goal(), goal) > Nearly) TellWall(realm, client, legs);
   client.Send(moved);
   // The others see him end where a wall stops him.
   if (moved.Destination) moved.Destination = legs.Walk.Goal();

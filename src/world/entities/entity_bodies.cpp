@@ -104,9 +104,9 @@ bool EntityBodies::HasTime() const {
 }
 
 void EntityBodies::Make(Figure& figure, const BodyChoice::Look& look, bool fades) {
-  const engine::Stopwatch watch;
+  const double began = time_.Present();
   MakeNow(figure, look, fades);
-  dressing_ += watch.Seconds();
+  dressing_ += time_.Present() - began;
 }
 
 void EntityBodies::MakeNow(Figure& figure, const BodyChoice::Look& look, bool fades) {

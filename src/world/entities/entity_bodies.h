@@ -18,8 +18,9 @@ namespace world {
 // fade when it leaves.
 class EntityBodies final : public EntityService {
  public:
-  EntityBodies(EntityScope& scope, ModelStore& models, engine::Random& dice)
-      : scope_(scope), models_(models), choice_(dice) {}
+  EntityBodies(EntityScope& scope, ModelStore& models, engine::Random& dice,
+               const engine::Clocks& time)
+      : scope_(scope), models_(models), choice_(dice), time_(time) {}
 
   engine::Handle<engine::Object> Home;  // that all bodies stand below
   // Reads the models of somebody who will come.
@@ -62,6 +63,7 @@ class EntityBodies final : public EntityService {
   EntityScope& scope_;
   ModelStore& models_;
   BodyChoice choice_;
+  const engine::Clocks& time_;
   std::map<std::uint64_t, Waiting> waiting_;  // for their models or their turn, by its number
   std::unordered_map<std::uint32_t, std::uint64_t> turns_;  // the same, by whose it is
   std::uint64_t lastTurn_ = 0;

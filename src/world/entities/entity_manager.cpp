@@ -49,7 +49,7 @@ std::optional<float> SpeedFactorAfter(const Figure& figure, const net::EntitySta
 
 EntityManager::EntityManager(engine::Engine& engine, ModelStore& models,
                              const EntitySettings& settings)
-    : Bodies(*this, models, engine.Dice()),
+    : Bodies(*this, models, engine.Dice(), engine.Time()),
       Looks(*this, models, Bodies, engine.Time()),
       Tilt(*this, settings),
       Attached(*this),

@@ -215,7 +215,10 @@ void PlayerController::TeleportTo(Vec3 point) {
 }
 
 void PlayerController::OrderedTo(Vec3 destination) {
-  if (!Server.IsOrder(destination, CurrentSpeed(), Now()) || Dead) return;
+  const bool isOrder = Server.IsOrder(destination, CurrentSpeed(), Now());
+  // It still walks the ways that he believed to have behind him.
+  const bool follows = putBackAt_ >= 0 && !Server.HasAskedSince(putBackAt_);
+  if ((!isOrder && !follows) || Dead) return;
   StandStill();
   way_ = Way::Spot;
   goal_ = destination;
@@ -239,7 +242,10 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   // Its body goes on from there, and so do we.
   if (snaps) {
     EndSlide();
-    if (!stands) return PutAt(position);
+    if (!stands) {
+      if (way_ == Way::None) putBackAt_ = Now();
+      return PutAt(position);
+    }
     StandStill();
     PutAt(position);
     return Server.Settle(Position, CurrentSpeed(), Now());
@@ -249,6 +255,10 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
     Server.WalkTo(goal_, CurrentSpeed(), Now());
   // The rest of the way to a body that waits there is walked.
   if (stands && way_ == Way::None && !Dead && !Locked() && gap > ServerLink::SteerFrom) {
+    if (world_->TraceWalk(Position, position).Stopped()) {  // neither gets to the other
+      PutAt(position);
+      return Server.Settle(Position, CurrentSpeed(), Now());
+    }
     way_ = Way::Spot;
     goal_ = position;
   }

@@ -149,6 +149,8 @@ class PlayerController : public engine::Component, public Figure {
   std::optional<engine::Vec3> queuedSpot_;  // for when a lock ends
   std::optional<Errand> errand_;
   std::optional<WallStop> wallStop_;
+  // When he stood, and was put back to where the server's body only set out.
+  double putBackAt_ = -1;
   Yaw direction_;
   double stickSent_ = -1;
   std::deque<double> toggled_;  // when the server was asked to let him sit or stand; not answered

@@ -52,7 +52,7 @@ void ServerLink::WalkTo(Vec3 goal, float speed, double now) {
   turn_.reset();
   stop_.reset();
   lastSent_ = now;
-  sent_.push_back({Flat(goal), now});
+  sent_.push_back({Flat(goal), now, speed});
   if (sent_.size() > MostSent) sent_.pop_front();
   body_.WalkTo(Flat(goal), speed, now + OneWay());
   Requests.WalkTo(goal);
@@ -112,7 +112,18 @@ void ServerLink::SendStop(double now) {
   Requests.Stop(std::exchange(stop_, std::nullopt)->ToHeading());
 }
 
+// Nobody has answered the walk that ended here: its body may never have set out.
+void ServerLink::AskAgain(Vec3 position, double now) {
+  constexpr double Patience = 10;
+  if (sent_.empty() || sent_.back().Again || now - lastSent_ < Patience) return;
+  const Sent last = sent_.back();
+  if (glm::distance(last.Goal, Flat(position)) > SamePlace) return;
+  WalkTo(position, last.Speed, now);
+  sent_.back().Again = true;
+}
+
 void ServerLink::Step(Vec3 position, double now) {
+  AskAgain(position, now);
   trail_.push_back({Flat(position), now});
   while (trail_.front().When < now - LongestTrail) trail_.pop_front();
   while (!stops_.empty() && stops_.front() < now - LongestAnswer) stops_.pop_front();

@@ -37,6 +37,7 @@ class ServerLink {
 
   // The server walks our character there. False: it only repeats what we have asked.
   bool IsOrder(engine::Vec3 goal, float speed, double now);
+  bool HasAskedSince(double when) const { return lastSent_ > when; }
   bool WasOwnStop() const { return ownStop_; }  // the one it has just told
   enum class Correction { Keep, Snap };
   // It says where the body is, and why.
@@ -56,6 +57,7 @@ class ServerLink {
   double OneWay() const { return roundTrip_ / 2; }
   void SendAhead(Heading heading, float speed, double now);
   void SendStop(double now);
+  void AskAgain(engine::Vec3 position, double now);
   bool HasRequestUnderWay(double now) const;  // the server hasn't answered it yet
   void HearStop(engine::Vec2 at, double now);
   float DistanceFromTrail(engine::Vec2 point, double now) const;
@@ -63,6 +65,8 @@ class ServerLink {
   struct Sent {
     engine::Vec2 Goal;
     double When;
+    float Speed;
+    bool Again = false;  // the same walk was sent before
   };
   struct Footprint {
     engine::Vec2 At;

@@ -9,9 +9,11 @@
 namespace dice {
 namespace {
 
+// Whoever is there; or she who agrees to everything.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
-  if (const std::uint32_t partner = player.Companion())
+  const std::uint32_t other = player.OneIn(2) ? player.Somebody() : 0;
+  if (const std::uint32_t partner = other != 0 ? other : player.Companion())
     player.Hud().PlayerMenu->AskExchange(partner);
   return true;
 }

@@ -13,8 +13,7 @@ constexpr const char* People[] = {"Isolde", "Piers", "Anwen"};
 // Somebody comes or goes, or is asked along.
 bool InviteMate(Player& player) {
   constexpr const char* Answers[] = {"yes", "yes", "no", ""};
-  const std::uint32_t there = player.Anybody(
-      [](const world::EntityRecord& one) { return one.Kind() == net::EntityKind::Character; });
+  const std::uint32_t there = player.Somebody();
   if (there == 0 || player.OneIn(4))
     player.Say(fmt::format("!person {} 33 {}", *player.Any(People), *player.Any(Answers)));
   else

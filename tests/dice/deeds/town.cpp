@@ -2,6 +2,7 @@
 
 #include "automation/hunt/hunt_settings.h"
 #include "dice/deeds.h"
+#include "features/items/bag.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/store/store_window.h"
@@ -35,6 +36,14 @@ bool PressGood(Player& player) {
   const int slot = player.Dice.Integer(0, 12);
   player.With = fmt::format("slot {}", slot);
   store.PressGood(slot);
+  return true;
+}
+
+bool SellThing(Player& player) {
+  const net::InventoryItem* thing = player.Any(player.Own().Inventory);
+  if (!player.Hud().Store->Open || !thing) return false;
+  player.With = fmt::format("{} in slot {}", thing->RefId, thing->Slot);
+  player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*thing));
   return true;
 }
 
@@ -73,6 +82,7 @@ constexpr Deed Rows[] = {{"confirm an amount", 60, ConfirmAmount},
                          {"talk", 12, Talk},
                          {"choose a line", 60, ChooseLine},
                          {"press a good", 40, PressGood},
+                         {"sell a thing", 40, SellThing},
                          {"answer a question", 60, Confirm}};
 
 }  // namespace

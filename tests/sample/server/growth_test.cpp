@@ -122,7 +122,8 @@ TEST(GrowthTest, ANewCharacterGrowsByHisFights) {
   const std::uint32_t earned = own.SkillPoints;
   EXPECT_GT(earned, 50u) << "his fights have taught him";
   dora.Say("!exp 0 5000");
-  ASSERT_TRUE(dora.Until([&] { return own.SkillPoints == earned + 50; }));
+  // What the last fight has taught may be told only now.
+  ASSERT_TRUE(dora.Until([&] { return own.SkillPoints >= earned + 50; }));
   dora.Say("!later 6");
   for (int level = 1; level <= 8; ++level) {
     dora.Session.Send(net::RaiseMastery{257});

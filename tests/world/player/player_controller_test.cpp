@@ -238,6 +238,24 @@ TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
 }
 
+TEST_F(PlayerControllerTest, GoesOnWithABodyThatSetsOutLongAfterHim) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  server.OneWay = 13;
+  player_->WalkToSpot({1000, 0, 900});
+  const auto run = [&](double seconds) {
+    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
+      engine_.StepFrame();
+      server.Step(engine_.Time().Time());
+    }
+  };
+  run(4);
+  player_->WalkToSpot({1000, 0, 960});
+  run(40);
+  EXPECT_LT(glm::distance(server.At(), Vec2(1000, 960)), 1);
+  EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 1);
+}
+
 TEST_F(PlayerControllerTest, StaysWhereTheStickWasLetGoHoweverFarTheServersBodyRanOn) {
   engine::Random dice(7);
   FarServer server(*player_, dice);

@@ -1,0 +1,89 @@
+#include "dice/audit.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <fmt/format.h>
+
+#include "realm/pets/servants.h"
+#include "realm/realm.h"
+#include "realm/things/drops.h"
+
+namespace dice {
+namespace {
+
+using realm::Ledger;
+
+void Add(Ledger::Change& to, const std::vector<net::InventoryItem>& items) {
+  for (const net::InventoryItem& item : items)
+    to.Things[item.RefId] += std::max<int>(1, item.Count);
+}
+
+void Add(Ledger::Change& to, const Ledger::Change& other, int sign = 1) {
+  to.Gold += sign * other.Gold;
+  for (const auto& [what, count] : other.Things) to.Things[what] += sign * count;
+}
+
+}  // namespace
+
+Ledger::Change Audit::Elsewhere() const {
+  Change all;
+  realm_.Characters.Each([&all](const realm::PracticeCharacter& one) {
+    for (const auto& [id, bag] : one.State.Bags) {
+      if (id.Kind != net::BagKind::Storage && id.Kind != net::BagKind::Pet) continue;
+      Add(all, bag.Items);
+      all.Gold += static_cast<std::int64_t>(bag.Gold);
+    }
+  });
+  realm_.Guilds.Each([&all](const realm::Guild& guild) {
+    Add(all, guild.Storage.Items);
+    all.Gold += static_cast<std::int64_t>(guild.Storage.Gold);
+  });
+  for (const auto& [number, pet] : realm_.Use<realm::Servants>().Resting()) Add(all, pet.BagItems);
+  const auto& drops = realm_.Use<realm::Drops>();
+  realm_.Entities.Each([&](realm::Entity& one) {
+    if (one.Kind() != net::EntityKind::Item) return;
+    const net::InventoryItem item = drops.ThingIn(one);
+    if (item.RefId == 0)
+      all.Gold += one.Shown.Amount;
+    else
+      Add(all, {item});
+  });
+  return all;
+}
+
+std::string Audit::Look() {
+  // What is only moved is as much afterwards, whoever has it then.
+  constexpr std::array Moved{Ledger::Found, Ledger::Stored, Ledger::Lost, Ledger::Exchanged};
+  constexpr std::array<std::string_view, Ledger::Kinds> Names{
+      "= found", "= given", "= bought",    "= sold",     "= stored",
+      "= used",  "= lost",  "= exchanged", "= otherwise"};
+  auto& ledger = realm_.Use<Ledger>();
+  Change sum;
+  std::uint64_t people = 0;  // who they are, in one number
+  realm_.Characters.Each([&](realm::PracticeCharacter& one) {
+    people = people * 31 + one.Number;
+    const Ledger::Pages pages = ledger.Close(one);
+    for (const Ledger::Kind kind : Moved) Add(sum, pages.Changes[kind]);
+    auto& lived = lived_[one.State.Name];
+    for (const auto& [who, times] : pages.Killed) lived["= killed"] += times;
+    lived["= levels"] += pages.Levels;
+    for (std::size_t kind = 0; kind < Names.size(); ++kind)
+      for (const auto& [what, times] : pages.Changes[kind].Things)
+        lived[std::string(Names[kind])] += std::abs(times);
+  });
+  Add(sum, ledger.CloseNobodys(), -1);
+  Change now = Elsewhere();
+  Add(sum, now);
+  Add(sum, before_, -1);
+  before_ = std::move(now);
+  // Whoever leaves for good takes along what he has.
+  if (std::exchange(people_, people) != people) return {};
+  std::string wrong;
+  if (sum.Gold != 0) wrong += fmt::format("{:+} gold by nothing that makes any\n", sum.Gold);
+  for (const auto& [what, count] : sum.Things)
+    if (count != 0) wrong += fmt::format("{:+} of {} by nothing that makes any\n", count, what);
+  return wrong;
+}
+
+}  // namespace dice
