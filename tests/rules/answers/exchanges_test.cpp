@@ -57,7 +57,7 @@ TEST(ExchangeRulesTest, TheButtonRestsWheneverItMeansSomethingElse) {
   EXPECT_EQ(NextStep(exchange), ExchangeStep::Wait);
 }
 
-TEST(ExchangeRulesTest, NoGuildIsNobodysGuild) {
+TEST(ExchangeRulesTest, GuildAndFriendsAreKnown) {
   net::OwnCharacterState own;
   net::SpawnRecord stranger;
   EXPECT_FALSE(IsKnown(own, stranger));
@@ -69,6 +69,11 @@ TEST(ExchangeRulesTest, NoGuildIsNobodysGuild) {
   EXPECT_FALSE(IsKnown(own, stranger));
   own.Guild->UnionGuilds = {{.GuildId = 3, .Name = "Millers"}};
   EXPECT_TRUE(IsKnown(own, stranger));
+  stranger.Name = "Isolde";
+  stranger.GuildName.clear();
+  EXPECT_FALSE(IsKnown(own, stranger));
+  own.Friends->Friends = {{.Name = "Isolde"}};
+  EXPECT_TRUE(IsKnown(own, stranger)) << "a friend";
 }
 
 TEST(ExchangeRulesTest, OnlySomeThingsMayBeTraded) {
