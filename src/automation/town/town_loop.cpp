@@ -160,7 +160,8 @@ bool TownLoop::MayGo() const {
 }
 
 bool TownLoop::IsWorthIt() {
-  return trip_.Home().FindNeeds().Any();
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  return own && !own->Exchange->Active && trip_.Home().FindNeeds().Any();
 }
 
 int TownLoop::CountReturnScrolls() const {
@@ -189,6 +190,10 @@ TownTrips::State TownLoop::Step() {
   if (!std::exchange(begun_, true)) cameByScroll_ = CountReturnScrolls() < scrolls_;
   if (touches_.IsDown()) return State::Runs;  // he may be about to take over
   if (IsHisTurn(now)) return State::Waits;
+  if (!services_.Settings.Town().On) {  // he has thought better of it
+    trip_.End();
+    return State::Done;
+  }
   if (!trip_.IsAtIt()) {
     if (!IsInTown()) return State::Away;
     if (presence_.IsOver()) {

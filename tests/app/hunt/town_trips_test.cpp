@@ -315,6 +315,36 @@ TEST_F(TownTripsRoad, GoesToAnotherTownForWhatNobodyDoesHere) {
   EXPECT_TRUE(Soon([&] { return IsAt(Beach, 20); })) << Hunt().StateText();
 }
 
+// And he wants only a few of them. Another trip is called off while he is on his way.
+TEST_F(TownTripsRoad, WhatABeginnerHasFoundPaysForHisDraughts) {
+  constexpr std::uint32_t Red = 61401;
+  constexpr int Wished = 12;
+  PlayAsBeginner();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) {
+    town.On = true;
+    town.Sells = Weapons;
+    town.Stores = 0;
+    town.Buys = {{1, 0, Wished}};
+  });
+  GoToField();
+  Say("!sell 13");  // fifty draughts, for less than the price of twelve
+  ASSERT_TRUE(Soon([&] { return Count(Red) == 0; }));
+  ASSERT_LT(Own().Gold, 60u * Wished);
+  for (int i = 0; i < 3; ++i) Say("!give 80");  // of these swords he keeps one
+  ASSERT_TRUE(Soon([&] { return Count(80) == 3; }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Soon([&] { return Count(Red) == Wished; })) << Hunt().StateText() << Told();
+  EXPECT_EQ(Count(80), 1);
+  EXPECT_TRUE(Soon([&] { return IsBack(); })) << Hunt().StateText();
+
+  FillBag();
+  ASSERT_TRUE(Soon([&] { return IsOnErrand("sells"); })) << Hunt().StateText();
+  SetTown([](TownLoopSettings& town) { town.On = false; });
+  EXPECT_TRUE(Soon([&] { return IsBack(); })) << Hunt().StateText();
+  EXPECT_LT(Free(), 10);
+}
+
 // All night, for whoever has the time: TORNVALE_NIGHT=8.
 TEST_F(TownTripsRoad, ABeginnerIsRicherAfterwards) {
   PlayAsBeginner();
