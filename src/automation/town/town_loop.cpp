@@ -95,17 +95,20 @@ void TownLoop::Tick(double now) {
   if (now - looked_ < LooksEvery) return;
   looked_ = now;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own || !engine_.IsHunting())
+  if (!engine_.IsHunting())
     slots_.Forget();
-  else if (MayGo())
+  else if (own && MayGo())
     slots_.Look(*own, services_.Kit);
 }
 
 void TownLoop::AskWhetherHeIsThere(double now) {
   using enum PresenceCheck::Wish;
+  const bool loops = engine_.IsHunting() && services_.Settings.Town().On;
+  // Between two places nobody may do anything: that begins no new count.
+  if (loops && !presence_.Asks() && !MayGo()) return;
   // What he has pressed answers first: "No" is a touch, too.
   const double last = touches_.IsDown() ? 0 : touches_.Last();
-  switch (presence_.Step(now, last, engine_.IsHunting() && MayGo())) {
+  switch (presence_.Step(now, last, loops)) {
     case Ask:
       prompt_.Until = presence_.Until();
       prompt_.Ask(std::string(services_.Data.LookUpText("LOOP_ASK")), [this](bool yes) {

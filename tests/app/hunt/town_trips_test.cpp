@@ -75,6 +75,12 @@ class TownTripsRoad : public HuntRoad {
     net::Packet broken(net::OpcodeTable::Game().Build(net::ItemMove{}).Opcode());
     broken.Lock();
     app_->Session().SendPacket(net::ServerKind::Agent, std::move(broken));
+    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  }
+  void LoseLineForAWhile() {
+    CutLine();
+    ASSERT_TRUE(Soon(
+        [&] { return app_->Session().IsInWorld() && app_->Get<app::WorldEntry>().WorldOpen(); }));
   }
   // What the server says once more, to whoever comes anew.
   void ExpectTheServersSay() {
@@ -200,7 +206,9 @@ TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
   ASSERT_TRUE(Soon([&] { return IsAt(Field, 5); }));
   ASSERT_TRUE(Hunt().StartAutoHunt());
   constexpr double Hour = 3600;
-  app_->Pocket(9.9 * Hour, 10);
+  app_->Pocket(5 * Hour, 10);
+  LoseLineForAWhile();
+  app_->Pocket(4.9 * Hour, 10);
   EXPECT_FALSE(Hud().LoopAsk->Open);
   app_->Pocket(0.15 * Hour, 10);
   ASSERT_TRUE(Hud().LoopAsk->Open) << Hunt().StateText();
@@ -212,6 +220,7 @@ TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
   PressControl(engine::GuiId("no").In("LoopAsk"));
   EXPECT_FALSE(Hud().LoopAsk->Open);
   EXPECT_TRUE(Hunt().IsHunting());
+  LoseLineForAWhile();
   FillBag();
   EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); })) << Hunt().StateText();
   EXPECT_TRUE(IsAt(Town, 150));
@@ -242,7 +251,6 @@ TEST_F(TownTripsRoad, ALostLineDeathAndALostRightDoNotStrandHim) {
     ASSERT_TRUE(Soon([&] { return IsOnErrand(errand) && Hud().Store->Open; })) << errand;
     Say("!keep Millers");  // who take taxes of him
     CutLine();
-    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
   }
   Say("!right 9 0");
   ASSERT_TRUE(Soon([&] { return Hunt().Now() == Mode::Travel; })) << "this one is finished";
