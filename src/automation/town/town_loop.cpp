@@ -40,6 +40,10 @@ constexpr double ReadsWithin = 5;                   // until its bar shows
 constexpr int MostReads = 2;
 constexpr float TownReaches = 150, IsThere = 8, TrailStarts = 150;  // m
 
+HuntPlace PlaceOf(const SavedWorldSpot& spot) {
+  return {{spot.X, spot.Y}, spot.Dungeon};
+}
+
 }  // namespace
 
 TownLoop::TownLoop(const TownServices& services, AutoHuntEngine& engine)
@@ -229,12 +233,19 @@ void TownLoop::Check() const {
 
 // ---- Back to his field
 
+// The recorded one: he may have walked it to another field.
+bool TownLoop::HasWayTo(const HuntPlace& field) const {
+  const auto& path = services_.Settings.Town().Path;
+  return !path.empty() &&
+         DistanceBetween(PlaceOf(path.back()), field) <= DistanceBetween(PlaceOf(path[0]), field);
+}
+
 // It leads to where he read the other one: so he must have come by it.
-bool TownLoop::ReadsBack() {
+bool TownLoop::ReadsBack(const HuntPlace& field) {
   const double now = services_.Engine.Time().RealTime();
   if (services_.Scrolls.IsReading() || now - read_ < ReadsWithin) return true;
-  const TownLoopSettings& town = services_.Settings.Town();
-  if (!cameByScroll_ || town.WalksBack || !town.Path.empty() || reads_ == MostReads || !IsInTown())
+  if (!cameByScroll_ || services_.Settings.Town().WalksBack || HasWayTo(field) ||
+      reads_ == MostReads || !IsInTown())
     return false;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own) return false;
@@ -254,13 +265,10 @@ bool TownLoop::ReadsBack() {
 // The recorded way counts when it begins near by. Its points needn't be in sight of each other.
 HuntPlace TownLoop::NextPlace(const HuntPlace& here, const HuntPlace& field) {
   const auto& path = services_.Settings.Town().Path;
-  const auto at = [&path](std::size_t point) {
-    return HuntPlace{{path[point].X, path[point].Y}, path[point].Dungeon};
-  };
-  if (point_ == 0 && !path.empty() && DistanceBetween(here, at(0)) > TrailStarts)
+  if (point_ == 0 && (!HasWayTo(field) || DistanceBetween(here, PlaceOf(path[0])) > TrailStarts))
     point_ = path.size();
-  while (point_ < path.size() && DistanceBetween(here, at(point_)) <= IsThere) ++point_;
-  return point_ < path.size() ? at(point_) : field;
+  while (point_ < path.size() && DistanceBetween(here, PlaceOf(path[point_])) <= IsThere) ++point_;
+  return point_ < path.size() ? PlaceOf(path[point_]) : field;
 }
 
 }  // namespace automation

@@ -296,6 +296,14 @@ TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmithAndHeTakesHisOwnWayBack) 
   EXPECT_TRUE(aside);
   EXPECT_TRUE(talks);
   EXPECT_GT(steps, 3);
+
+  // It leads to this field, and to no other one.
+  const automation::HuntPlace field{Field}, beyond{{6418, 1200}}, town{Town};
+  auto& trips = app_->Get<automation::TownLoop>();
+  trips.SetOut();
+  EXPECT_NE(trips.NextPlace(town, field).At, Field);
+  trips.SetOut();
+  EXPECT_EQ(trips.NextPlace(town, beyond).At, beyond.At);
 }
 
 // Nobody mends at Long Sands, which is nearer.
