@@ -66,7 +66,9 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
     app_.StopWalking();
     return SetMode(Mode::Fight);
   }
-  if (DefendsOnTheWay(self) || self.Busy || self.Reads || (trips_ && trips_->ReadsBack())) return;
+  if (DefendsOnTheWay(self) || self.Busy || self.Reads ||
+      (trips_ && trips_->ReadsBack(ground_.Centre)))
+    return;
   const HuntPlace next = trips_ ? trips_->NextPlace(self.Place, ground_.Centre) : ground_.Centre;
   const bool turns = DistanceBetween(next, std::exchange(onTheWay_, next)) > 0;
   if (turns || away < farthest_ - GotOn) {

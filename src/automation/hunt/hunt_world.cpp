@@ -30,6 +30,7 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
+#include "net/records/exchange.h"
 #include "net/records/party.h"
 #include "net/records/revival.h"
 #include "net/session/game_session.h"
@@ -154,7 +155,7 @@ bool HuntWorld::IsLedElsewhere() {
 bool HuntWorld::OthersLead() {
   const double now = services_.Engine.Time().Time();
   const features::NpcTalk& talk = services_.Talk;
-  if (!talk.IsPending() && !talk.Current())
+  if (!talk.IsPending() && !talk.Current() && !Own().Exchange->Active)
     talksSince_ = -1;
   else if (talksSince_ < 0)
     talksSince_ = now;

@@ -27,7 +27,7 @@ class TownTrips {
   virtual std::string_view StateText() const = 0;
 
   // ---- On the way back
-  virtual bool ReadsBack() = 0;  // a scroll, or is about to
+  virtual bool ReadsBack(const HuntPlace& field) = 0;  // a scroll, or is about to
   // Where to go first on the way to his field.
   virtual HuntPlace NextPlace(const HuntPlace& here, const HuntPlace& field) = 0;
 };

@@ -10,8 +10,10 @@
 #include "hud/panels/weapon_sets/weapon_set_store.h"
 #include "net/records/bag_rules.h"
 #include "net/records/quick_slots.h"
+#include "rules/basic_attack.h"
 #include "rules/laid_out.h"
 #include "rules/pets.h"
+#include "rules/skill_use.h"
 #include "rules/tables.h"
 #include "rules/things.h"
 #include "rules/trade.h"
@@ -54,9 +56,13 @@ void Belongings::KeepWhatIsAtHand() {
     }
     return false;
   };
+  const gamedata::ReferenceData& data = owner_.Tables.Data();
+  const auto* shot = rules::BasicAttack(data, rules::WornWeaponKind(owner_.Own, data));
+  const InventoryItem* arrows = shot ? rules::ArrowsFor(*shot, owner_.Own, data) : nullptr;
   for (const InventoryItem& item : owner_.Own.Inventory)
     if (item.Slot < net::FirstBagSlot || isInSet(item.RefId) ||
-        rules::IsLaidOut(owner_.Own, item.Slot) || rules::IsOut(item))
+        (arrows && item.RefId == arrows->RefId) || rules::IsLaidOut(owner_.Own, item.Slot) ||
+        rules::IsOut(item))
       atHand_.set(item.Slot);
 }
 

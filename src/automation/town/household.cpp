@@ -105,9 +105,18 @@ void Household::RememberSupplies(const net::OwnCharacterState& own) {
 bool Household::IsLow(Supply kind) const {
   const auto& wishes = services_.Settings.Town().Buys;
   return std::ranges::any_of(wishes, [&](const TownLoopSettings::Purchase& wish) {
-    return wish.Kind == static_cast<int>(kind) && wish.Count > 0 &&
-           CountOf(*Own(), services_.Data.Data(), kind) < std::min(FewOf(kind), wish.Count);
+    // Who wants only a few doesn't go for the next one already.
+    const int few = std::min(FewOf(kind), (wish.Count + 1) / 2);
+    return wish.Kind == static_cast<int>(kind) &&
+           CountOf(*Own(), services_.Data.Data(), kind) < few;
   });
+}
+
+int Household::Missing(Supply kind) const {
+  int wished = 0;
+  for (const TownLoopSettings::Purchase& wish : services_.Settings.Town().Buys)
+    if (wish.Kind == static_cast<int>(kind)) wished += wish.Count;
+  return std::max(1, wished - CountOf(*Own(), services_.Data.Data(), kind));
 }
 
 bool Household::AreSuppliesLow() const {
@@ -133,6 +142,16 @@ int Household::CanLeave() const {
   return count;
 }
 
+std::int64_t Household::CanEarn() const {
+  const Belongings mine = Mine(*Own());
+  std::int64_t gold = 0;
+  for (const InventoryItem& item : Own()->Inventory)
+    if (mine.MayBeSold(item) && !GaveUp(Chore::Sell, item.RefId))
+      gold += rules::SellPriceOf(*services_.Data.Data().ObjectById(item.RefId)) *
+              std::max<int>(1, item.Count);
+  return gold;
+}
+
 Household::Needs Household::FindNeeds() {
   const net::OwnCharacterState* own = Own();
   if (!own || !around_.World) return {};
@@ -141,17 +160,24 @@ Household::Needs Household::FindNeeds() {
   Needs needs;
   const int free = net::CountFreeBagSlots(*own);
   needs.Room = town.WhenFull && free <= town.FreeSlots && CanLeave() >= std::max(LeastSlots, free);
-  needs.Mending =
-      town.Repairs && std::ranges::any_of(own->Inventory, [this](const InventoryItem& item) {
-        return item.Durability < NearlyBroken && CostToMend(item) > 0;
-      });
-  if (town.WhenPotionsAreLow && AreSuppliesLow())
+  // What he has found pays for what he needs: so an empty purse doesn't keep him in the field.
+  const auto canMend = [&](std::int64_t earns) {
+    return town.Repairs && std::ranges::any_of(own->Inventory, [&](const InventoryItem& item) {
+             return item.Durability < NearlyBroken && CostToMend(item, earns) > 0;
+           });
+  };
+  constexpr std::int64_t Fortune = 1'000'000'000'000;
+  const bool worn = canMend(Fortune), low = town.WhenPotionsAreLow && AreSuppliesLow();
+  const std::int64_t earns = worn || low ? CanEarn() : 0;
+  needs.Mending = worn && canMend(earns);
+  if (low)
     for (const TownPeople* people : Towns()) {
       std::array<int, Supplies> bought{};
-      for (const SupplyPurchase& purchase : PlanPurchases(*people))
+      for (const SupplyPurchase& purchase : PlanPurchases(*people, earns))
         bought[static_cast<std::size_t>(purchase.Kind)] += purchase.Count;
       for (const Supply kind : {Supply::Health, Supply::Mana, Supply::Ammunition})
-        needs.Supplies |= IsLow(kind) && bought[static_cast<std::size_t>(kind)] >= LeastSupplies;
+        needs.Supplies |= IsLow(kind) && bought[static_cast<std::size_t>(kind)] >=
+                                             std::min(LeastSupplies, Missing(kind));
     }
   if (services_.Engine.Time().RealTime() < restsUntil_) {
     needs.Room &= !tried_.Room;
@@ -212,12 +238,12 @@ const InventoryItem* Household::FindToStore() const {
 }
 
 // For his weapon he gives his last coin.
-std::int64_t Household::CostToMend(const InventoryItem& item) const {
+std::int64_t Household::CostToMend(const InventoryItem& item, std::int64_t earns) const {
   const ObjectRow* row = services_.Data.Data().ObjectById(item.RefId);
   if (!row || item.Slot >= net::FirstBagSlot || GaveUp(Chore::Mend, item.RefId)) return 0;
   const std::int64_t cost = rules::RepairCost(*row, item);
   const auto gold = static_cast<std::int64_t>(rules::FreeGold(*Own()));
-  return cost <= (item.Slot == net::WeaponSlot ? gold : Spare()) ? cost : 0;
+  return cost <= (item.Slot == net::WeaponSlot ? gold : Spare()) + earns ? cost : 0;
 }
 
 const InventoryItem* Household::FindToMend() const {
@@ -227,7 +253,8 @@ const InventoryItem* Household::FindToMend() const {
   return found;
 }
 
-const std::vector<SupplyPurchase>& Household::PlanPurchases(const TownPeople& town) {
+const std::vector<SupplyPurchase>& Household::PlanPurchases(const TownPeople& town,
+                                                            std::int64_t earns) {
   offers_ = town.Offers;
   std::erase_if(offers_, [this](const ShopOffer& offer) { return GaveUp(Chore::Buy, offer.Item); });
   for (ShopOffer& offer : offers_) offer.Price = rules::WithTax(offer.Price, TaxOf(offer.Npc));
@@ -235,7 +262,7 @@ const std::vector<SupplyPurchase>& Household::PlanPurchases(const TownPeople& to
                        .Data = services_.Data.Data(),
                        .Wishes = services_.Settings.Town().Buys,
                        .Offers = offers_,
-                       .Gold = Spare(),
+                       .Gold = Spare() + earns,
                        .Held = held_}
               .Plan();
   return plan_;

@@ -42,7 +42,7 @@ class Household {
   const net::InventoryItem* FindToMend() const;
   int SlotInStorage(const net::InventoryItem& item) const;  // -1: it is full
   // Points to the offers of the town that was asked for last.
-  const std::vector<SupplyPurchase>& PlanPurchases(const TownPeople& town);
+  const std::vector<SupplyPurchase>& PlanPurchases(const TownPeople& town, std::int64_t earns = 0);
   bool AreSuppliesLow() const;
   std::int64_t Spare() const;  // gold that may be spent
 
@@ -57,8 +57,11 @@ class Household {
   void ReadTowns();
   void RememberSupplies(const net::OwnCharacterState& own);
   bool IsLow(Supply kind) const;
-  int CanLeave() const;  // slots of the bag that a trip would free
-  std::int64_t CostToMend(const net::InventoryItem& item) const;  // 0: it can't be, or needn't
+  int Missing(Supply kind) const;  // of what he wishes to have
+  int CanLeave() const;            // slots of the bag that a trip would free
+  std::int64_t CanEarn() const;    // by what a trip would sell
+  // 0: it can't be, or needn't. `earns`: comes into his purse before.
+  std::int64_t CostToMend(const net::InventoryItem& item, std::int64_t earns = 0) const;
   int TaxOf(std::uint32_t npc) const;
 
   TownServices services_;

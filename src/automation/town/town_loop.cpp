@@ -40,6 +40,10 @@ constexpr double ReadsWithin = 5;                   // until its bar shows
 constexpr int MostReads = 2;
 constexpr float TownReaches = 150, IsThere = 8, TrailStarts = 150;  // m
 
+HuntPlace PlaceOf(const SavedWorldSpot& spot) {
+  return {{spot.X, spot.Y}, spot.Dungeon};
+}
+
 }  // namespace
 
 TownLoop::TownLoop(const TownServices& services, AutoHuntEngine& engine)
@@ -95,17 +99,20 @@ void TownLoop::Tick(double now) {
   if (now - looked_ < LooksEvery) return;
   looked_ = now;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own || !engine_.IsHunting())
+  if (!engine_.IsHunting())
     slots_.Forget();
-  else if (MayGo())
+  else if (own && MayGo())
     slots_.Look(*own, services_.Kit);
 }
 
 void TownLoop::AskWhetherHeIsThere(double now) {
   using enum PresenceCheck::Wish;
+  const bool loops = engine_.IsHunting() && services_.Settings.Town().On;
+  // Between two places nobody may do anything: that begins no new count.
+  if (loops && !presence_.Asks() && !MayGo()) return;
   // What he has pressed answers first: "No" is a touch, too.
   const double last = touches_.IsDown() ? 0 : touches_.Last();
-  switch (presence_.Step(now, last, engine_.IsHunting() && MayGo())) {
+  switch (presence_.Step(now, last, loops)) {
     case Ask:
       prompt_.Until = presence_.Until();
       prompt_.Ask(std::string(services_.Data.LookUpText("LOOP_ASK")), [this](bool yes) {
@@ -160,7 +167,8 @@ bool TownLoop::MayGo() const {
 }
 
 bool TownLoop::IsWorthIt() {
-  return trip_.Home().FindNeeds().Any();
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  return own && !own->Exchange->Active && trip_.Home().FindNeeds().Any();
 }
 
 int TownLoop::CountReturnScrolls() const {
@@ -189,6 +197,10 @@ TownTrips::State TownLoop::Step() {
   if (!std::exchange(begun_, true)) cameByScroll_ = CountReturnScrolls() < scrolls_;
   if (touches_.IsDown()) return State::Runs;  // he may be about to take over
   if (IsHisTurn(now)) return State::Waits;
+  if (!services_.Settings.Town().On) {  // he has thought better of it
+    trip_.End();
+    return State::Done;
+  }
   if (!trip_.IsAtIt()) {
     if (!IsInTown()) return State::Away;
     if (presence_.IsOver()) {
@@ -221,12 +233,19 @@ void TownLoop::Check() const {
 
 // ---- Back to his field
 
+// The recorded one: he may have walked it to another field.
+bool TownLoop::HasWayTo(const HuntPlace& field) const {
+  const auto& path = services_.Settings.Town().Path;
+  return !path.empty() &&
+         DistanceBetween(PlaceOf(path.back()), field) <= DistanceBetween(PlaceOf(path[0]), field);
+}
+
 // It leads to where he read the other one: so he must have come by it.
-bool TownLoop::ReadsBack() {
+bool TownLoop::ReadsBack(const HuntPlace& field) {
   const double now = services_.Engine.Time().RealTime();
   if (services_.Scrolls.IsReading() || now - read_ < ReadsWithin) return true;
-  const TownLoopSettings& town = services_.Settings.Town();
-  if (!cameByScroll_ || town.WalksBack || !town.Path.empty() || reads_ == MostReads || !IsInTown())
+  if (!cameByScroll_ || services_.Settings.Town().WalksBack || HasWayTo(field) ||
+      reads_ == MostReads || !IsInTown())
     return false;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own) return false;
@@ -246,13 +265,10 @@ bool TownLoop::ReadsBack() {
 // The recorded way counts when it begins near by. Its points needn't be in sight of each other.
 HuntPlace TownLoop::NextPlace(const HuntPlace& here, const HuntPlace& field) {
   const auto& path = services_.Settings.Town().Path;
-  const auto at = [&path](std::size_t point) {
-    return HuntPlace{{path[point].X, path[point].Y}, path[point].Dungeon};
-  };
-  if (point_ == 0 && !path.empty() && DistanceBetween(here, at(0)) > TrailStarts)
+  if (point_ == 0 && (!HasWayTo(field) || DistanceBetween(here, PlaceOf(path[0])) > TrailStarts))
     point_ = path.size();
-  while (point_ < path.size() && DistanceBetween(here, at(point_)) <= IsThere) ++point_;
-  return point_ < path.size() ? at(point_) : field;
+  while (point_ < path.size() && DistanceBetween(here, PlaceOf(path[point_])) <= IsThere) ++point_;
+  return point_ < path.size() ? PlaceOf(path[point_]) : field;
 }
 
 }  // namespace automation

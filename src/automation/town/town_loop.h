@@ -40,7 +40,7 @@ class TownLoop final : public TownTrips {
   void End() override;
   Reason WhyFailed() const override { return why_; }
   std::string_view StateText() const override;
-  bool ReadsBack() override;
+  bool ReadsBack(const HuntPlace& field) override;
   HuntPlace NextPlace(const HuntPlace& here, const HuntPlace& field) override;
 
  private:
@@ -49,6 +49,7 @@ class TownLoop final : public TownTrips {
   bool HasWindowsOpen() const;
   void CloseWindows();
   int CountReturnScrolls() const;
+  bool HasWayTo(const HuntPlace& field) const;
   bool IsInTown() const;
 
   TownServices services_;

@@ -216,6 +216,17 @@ void AddHudStaging(Stage& stage) {
     else
       stage.Flag(one.Name, HudBuilt, [open] { open(""); });
   }
+  // The hunt's window, on a page of it.
+  constexpr double UntilHeStands = 7;
+  stage.Value(
+      "-faketownwindow", HudBuilt,
+      [&stage](Text given) {
+        constexpr int LastPage = 5;
+        const int page = std::clamp(engine::ParseInteger<int>(given).value_or(0), 0, LastPage);
+        stage.Hud().Windows.CloseWindow("Ombrelis");
+        StageWindow(stage, "MacroOptions", std::to_string(page));
+      },
+      UntilHeStands);
   for (const auto& [name, element] : ElementSwitches)
     stage.Value(name, SpawnsPlaced,
                 [&stage, element = element](Text) { StageElement(stage, element); });

@@ -75,6 +75,12 @@ class TownTripsRoad : public HuntRoad {
     net::Packet broken(net::OpcodeTable::Game().Build(net::ItemMove{}).Opcode());
     broken.Lock();
     app_->Session().SendPacket(net::ServerKind::Agent, std::move(broken));
+    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  }
+  void LoseLineForAWhile() {
+    CutLine();
+    ASSERT_TRUE(Soon(
+        [&] { return app_->Session().IsInWorld() && app_->Get<app::WorldEntry>().WorldOpen(); }));
   }
   // What the server says once more, to whoever comes anew.
   void ExpectTheServersSay() {
@@ -200,7 +206,9 @@ TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
   ASSERT_TRUE(Soon([&] { return IsAt(Field, 5); }));
   ASSERT_TRUE(Hunt().StartAutoHunt());
   constexpr double Hour = 3600;
-  app_->Pocket(9.9 * Hour, 10);
+  app_->Pocket(5 * Hour, 10);
+  LoseLineForAWhile();
+  app_->Pocket(4.9 * Hour, 10);
   EXPECT_FALSE(Hud().LoopAsk->Open);
   app_->Pocket(0.15 * Hour, 10);
   ASSERT_TRUE(Hud().LoopAsk->Open) << Hunt().StateText();
@@ -212,6 +220,7 @@ TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
   PressControl(engine::GuiId("no").In("LoopAsk"));
   EXPECT_FALSE(Hud().LoopAsk->Open);
   EXPECT_TRUE(Hunt().IsHunting());
+  LoseLineForAWhile();
   FillBag();
   EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); })) << Hunt().StateText();
   EXPECT_TRUE(IsAt(Town, 150));
@@ -242,7 +251,6 @@ TEST_F(TownTripsRoad, ALostLineDeathAndALostRightDoNotStrandHim) {
     ASSERT_TRUE(Soon([&] { return IsOnErrand(errand) && Hud().Store->Open; })) << errand;
     Say("!keep Millers");  // who take taxes of him
     CutLine();
-    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
   }
   Say("!right 9 0");
   ASSERT_TRUE(Soon([&] { return Hunt().Now() == Mode::Travel; })) << "this one is finished";
@@ -288,6 +296,14 @@ TEST_F(TownTripsRoad, OthersSeeHimAndTalkToTheSameSmithAndHeTakesHisOwnWayBack) 
   EXPECT_TRUE(aside);
   EXPECT_TRUE(talks);
   EXPECT_GT(steps, 3);
+
+  // It leads to this field, and to no other one.
+  const automation::HuntPlace field{Field}, beyond{{6418, 1200}}, town{Town};
+  auto& trips = app_->Get<automation::TownLoop>();
+  trips.SetOut();
+  EXPECT_NE(trips.NextPlace(town, field).At, Field);
+  trips.SetOut();
+  EXPECT_EQ(trips.NextPlace(town, beyond).At, beyond.At);
 }
 
 // Nobody mends at Long Sands, which is nearer.
@@ -313,6 +329,36 @@ TEST_F(TownTripsRoad, GoesToAnotherTownForWhatNobodyDoesHere) {
   EXPECT_TRUE(Soon([&] { return worn() > 2; })) << Hunt().StateText() << Told();
   EXPECT_TRUE(IsAt(Town, 150));
   EXPECT_TRUE(Soon([&] { return IsAt(Beach, 20); })) << Hunt().StateText();
+}
+
+// And he wants only a few of them. Another trip is called off while he is on his way.
+TEST_F(TownTripsRoad, WhatABeginnerHasFoundPaysForHisDraughts) {
+  constexpr std::uint32_t Red = 61401;
+  constexpr int Wished = 12;
+  PlayAsBeginner();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) {
+    town.On = true;
+    town.Sells = Weapons;
+    town.Stores = 0;
+    town.Buys = {{1, 0, Wished}};
+  });
+  GoToField();
+  Say("!sell 13");  // fifty draughts, for less than the price of twelve
+  ASSERT_TRUE(Soon([&] { return Count(Red) == 0; }));
+  ASSERT_LT(Own().Gold, 60u * Wished);
+  for (int i = 0; i < 3; ++i) Say("!give 80");  // of these swords he keeps one
+  ASSERT_TRUE(Soon([&] { return Count(80) == 3; }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Soon([&] { return Count(Red) == Wished; })) << Hunt().StateText() << Told();
+  EXPECT_EQ(Count(80), 1);
+  EXPECT_TRUE(Soon([&] { return IsBack(); })) << Hunt().StateText();
+
+  FillBag();
+  ASSERT_TRUE(Soon([&] { return IsOnErrand("sells"); })) << Hunt().StateText();
+  SetTown([](TownLoopSettings& town) { town.On = false; });
+  EXPECT_TRUE(Soon([&] { return IsBack(); })) << Hunt().StateText();
+  EXPECT_LT(Free(), 10);
 }
 
 // All night, for whoever has the time: TORNVALE_NIGHT=8.

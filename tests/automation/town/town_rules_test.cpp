@@ -91,6 +91,18 @@ TEST(BelongingsTest, WhatHeMayWantLaterIsNeverSold) {
   EXPECT_THAT(hunter.Stored(), ElementsAre());
 }
 
+TEST(BelongingsTest, ABowKeepsItsArrows) {
+  for (const char* weapon : {"ITEM_CH_BOW_01_A", "ITEM_CH_SWORD_01_A"}) {
+    Hunter hunter;
+    hunter.Town.Sells = hunter.Town.Stores = ~std::uint64_t{0};
+    hunter.Give(weapon, net::WeaponSlot);
+    hunter.Give("ITEM_ETC_AMMO_ARROW_01", 13, 250);
+    const bool shoots = std::string_view(weapon).find("BOW") != std::string_view::npos;
+    EXPECT_EQ(hunter.Sold().empty(), shoots);
+    EXPECT_EQ(hunter.Stored().empty(), shoots);
+  }
+}
+
 TEST(SuppliesTest, AreBoughtAsFarAsTheGoldGoesDraughtsFirst) {
   const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
   const TownPeople town = ListTownPeople(data).front();
