@@ -54,7 +54,7 @@ void AddMates(const world::Surroundings& around, const net::OwnCharacterState& o
                      .Picture = "interface/minimap/mm_sign_party",
                      .Label = mate.Name,
                      .Id = mate.UniqueId,
-                     .Size = 18,
+                     .Size = 24,
                      .Layer = WorldMapWindow::People});
   });
 }

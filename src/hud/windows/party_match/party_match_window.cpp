@@ -85,8 +85,8 @@ const PartyMatchEntry* PartyMatchWindow::Find(std::uint32_t number) const {
 
 ListRow PartyMatchWindow::RowOf(const PartyMatchEntry& listing) const {
   ListRow row;
-  row.Grey = !Fits(listing);
   const bool own = board_.Own && board_.Own->Number == listing.Number;
+  row.Grey = !own && !Fits(listing);
   row.Cells = {ListCell(std::to_string(listing.Number), ink::Hint),
                ListCell(listing.LeaderName, own ? ink::Rare : ink::Linen),
                ListCell(listing.Title),
