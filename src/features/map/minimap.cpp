@@ -29,12 +29,7 @@ const net::PartyMember* MemberNamed(const net::OwnCharacterState& own, std::stri
 
 void AddMates(const world::Surroundings& around, const net::OwnCharacterState& own,
               std::vector<hud::MinimapMate>& mates) {
-  if (own.Party->InParty)
-    for (const net::PartyMember& member : own.Party->Members) {
-      if (member.Name == own.Name || member.WorldId != own.WorldId) continue;
-      const auto* inView = around.Entities->Entities.Find(member.UniqueId);
-      if (const auto at = PointOf(around, inView, member.Position)) mates.push_back({*at, false});
-    }
+  EachMate(around, own, [&](const auto&, engine::Vec2 at) { mates.push_back({at, false}); });
   // Of these no places are told.
   if (own.Academy->InAcademy)
     for (const net::AcademyMember& member : own.Academy->Members) {

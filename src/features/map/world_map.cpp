@@ -10,6 +10,7 @@
 #include "hud/game_hud.h"
 #include "hud/hud_kit.h"
 #include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/shown_names.h"
 #include "world/player/player_controller.h"
@@ -44,6 +45,20 @@ std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
   }
 }
 
+// Each stands there once, also while he is in view.
+void AddMates(const world::Surroundings& around, const net::OwnCharacterState& own,
+              std::vector<hud::MapMark>& marks) {
+  EachMate(around, own, [&](const net::PartyMember& mate, engine::Vec2 at) {
+    std::erase_if(marks, [&](const hud::MapMark& mark) { return mark.Id == mate.UniqueId; });
+    marks.push_back({.At = at,
+                     .Picture = "interface/minimap/mm_sign_party",
+                     .Label = mate.Name,
+                     .Id = mate.UniqueId,
+                     .Size = 24,
+                     .Layer = WorldMapWindow::People});
+  });
+}
+
 }  // namespace
 
 WorldMap::WorldMap(hud::HudKit& kit) : kit_(kit), window_(kit) {
@@ -62,7 +77,10 @@ WorldMap::WorldMap(hud::HudKit& kit) : kit_(kit), window_(kit) {
       mark->Id = entity.UniqueId();
       marks.push_back(std::move(*mark));
     });
-    if (const net::OwnCharacterState* own = kit_.OwnCharacter()) AddQuestSigns(*own, marks);
+    const net::OwnCharacterState* own = kit_.OwnCharacter();
+    if (!own) return;
+    AddQuestSigns(*own, marks);
+    AddMates(around_, *own, marks);
   };
 }
 

@@ -12,8 +12,8 @@ struct OwnCharacterState;
 
 namespace features {
 
-// Puts the own character, everybody in view and where quests lead on the map of the land. Owned by
-// the app.
+// Puts the own character, his party, everybody in view and where quests lead on the map of the
+// land. Owned by the app.
 class WorldMap {
  public:
   explicit WorldMap(hud::HudKit& kit);

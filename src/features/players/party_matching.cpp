@@ -56,7 +56,7 @@ void PartyMatching::FillWindow() {
   };
   window_.Join = [this](std::uint32_t number) {
     round_.reset();
-    Join(number);
+    if (const Listing* listing = pages_.Find(number)) Join(*listing);
   };
   window_.Whisper = [this](const std::string& leader) { services_.Talks.WhisperTo(leader); };
   window_.JoinAny = [this](const auto& wish) {
@@ -94,8 +94,8 @@ void PartyMatching::OnSession(net::GameSession& session) {
     if (!complete || !round_ || !round_->Searches) return;
     round_->Searches = false;
     for (const Listing& listing : pages_.Listings)
-      if (rules::WhyNoMatch(session_->OwnCharacter(), listing) == 0)
-        round_->Left.insert(round_->Left.begin(), listing.Number);
+      if (!IsOwn(listing.Number) && rules::WhyNoMatch(session_->OwnCharacter(), listing) == 0)
+        round_->Left.insert(round_->Left.begin(), listing);
     JoinNext();
   }));
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
@@ -158,27 +158,28 @@ void PartyMatching::Search(const hud::PartyMatchWindow::Wish& wish) {
   window_.Changed();
 }
 
-void PartyMatching::Join(std::uint32_t number) {
-  const Listing* listing = pages_.Find(number);
-  if (!listing || asked_) return;
-  if (const std::uint16_t code = rules::WhyNoMatch(session_->OwnCharacter(), *listing))
+void PartyMatching::Join(const Listing& listing) {
+  if (asked_ || IsOwn(listing.Number)) return;
+  if (const std::uint16_t code = rules::WhyNoMatch(session_->OwnCharacter(), listing))
     return services_.Messages.ShowGameMessage(Refusals, code);
-  if (!session_->Send(net::JoinMatch{number})) return;
-  asked_ = Waiting{listing->LeaderName, now_ + Patience + Grace};
+  if (!session_->Send(net::JoinMatch{listing.Number})) return;
+  asked_ = Waiting{listing.LeaderName, now_ + Patience + Grace};
   services_.Messages.AddSystemLogLine(
-      services_.Messages.TextOf("TVM_BOARD_ASKED", {listing->LeaderName}),
+      services_.Messages.TextOf("TVM_BOARD_ASKED", {listing.LeaderName}),
       hud::SystemLogPanel::Party);
 }
 
 void PartyMatching::JoinNext() {
   while (round_ && !asked_) {
-    const bool over = round_->Left.empty();
-    if (over || session_->OwnCharacter().Party->InParty) {
+    if (session_->OwnCharacter().Party->InParty) {
       round_.reset();
-      if (over) services_.Messages.Tell(services_.Messages.TextOf("TVM_BOARD_NOBODY"));
-      return;
+      return services_.Messages.ShowGameMessage(Refusals, net::InAnotherParty);
     }
-    const std::uint32_t next = round_->Left.back();
+    if (round_->Left.empty()) {
+      round_.reset();
+      return services_.Messages.Tell(services_.Messages.TextOf("TVM_BOARD_NOBODY"));
+    }
+    const Listing next = std::move(round_->Left.back());
     round_->Left.pop_back();
     Join(next);
   }
@@ -222,8 +223,13 @@ void PartyMatching::Hear(const net::MatchDeleted& deleted) {
   if (!deleted.Result.Done())
     return services_.Messages.ShowGameMessage(Refusals, deleted.Result.Code);
   pages_.Remove(deleted.Number);
-  if (own_ && own_->Number == deleted.Number) {
-    const bool byHimself = withdrawn_ == deleted.Number && !session_->OwnCharacter().Party->InParty;
+  if (round_)
+    std::erase_if(round_->Left, [&](const Listing& one) { return one.Number == deleted.Number; });
+  if (IsOwn(deleted.Number)) {
+    const net::OwnCharacterState& own = session_->OwnCharacter();
+    const bool full =
+        rules::PartyMatchLineToDelete(*own.Party, *own_, rules::IsOwnPartyLeader(own)) != 0;
+    const bool byHimself = withdrawn_ == deleted.Number && !full;
     own_.reset();
     Tell(byHimself ? "UIIT_MSG_PARTYMATCH_DELETE_COMPLETE"
                    : "UIIT_MSG_PARTYMATCH_DELETE_COMPLETE2");

@@ -48,8 +48,9 @@ class PartyMatching {
   using Listing = net::PartyMatchEntry;
   void FillWindow();
   hud::PartyMatchWindow::Board Shown() const;
+  bool IsOwn(std::uint32_t number) const { return own_ && own_->Number == number; }
   void Search(const hud::PartyMatchWindow::Wish& wish);
-  void Join(std::uint32_t number);
+  void Join(const Listing& listing);
   void JoinNext();  // of those that fit
   void EndWaiting(std::string_view why);
   void Register(net::MatchTerms terms);
@@ -76,7 +77,7 @@ class PartyMatching {
   std::optional<Waiting> asked_;
   struct Round {
     bool Searches;
-    std::vector<std::uint32_t> Left;  // the next one last
+    std::vector<Listing> Left;  // the next one last
   };
   std::optional<Round> round_;                         // he asks one after another
   std::optional<net::PartyMatchJoinRequest> request_;  // to the own party

@@ -52,7 +52,8 @@ void DrawText(engine::Gui& gui, engine::Rect at, std::string_view text, const Te
     if (!fits) {
       style.Text.Size = std::max(look.LeastSize, look.Size * at.width / width * 0.98f);
       // Letters are whole pixels high: they may not have shrunk as far as that.
-      if (gui.MeasureText(text, style).x > at.width) style.Text.Size = look.LeastSize;
+      while (style.Text.Size > look.LeastSize && gui.MeasureText(text, style).x > at.width)
+        style.Text.Size = std::max(look.LeastSize, style.Text.Size - 0.5f);
     }
   }
   // Paragraphs are ragged where their lines end.

@@ -8,6 +8,7 @@
 #include "hud/panels/notices/worn_warning.h"
 #include "hud/panels/player/player_frame.h"
 #include "hud/panels/target/target_frame.h"
+#include "hud/windows/map/world_map_window.h"
 #include "login/world_loading.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
@@ -81,6 +82,11 @@ TEST_F(WorldFramesTest, MapAndNoticesShowWhatTheServerTells) {
   ASSERT_TRUE(app_->Until([&] { return !map.MinimapMates().empty(); }));
   EXPECT_NEAR(glm::distance(map.MinimapMates()[0].At, own + engine::Vec2(30, 40)), 0, 1);
   EXPECT_TRUE(map.IsPartyMember("Isolde"));
+  std::vector<hud::MapMark> marks;
+  Hud().WorldMap->Around(marks);
+  const auto mate = std::ranges::find(marks, "Isolde", &hud::MapMark::Label);
+  ASSERT_NE(mate, marks.end()) << "she is far out of view";
+  EXPECT_NEAR(glm::distance(mate->At, own + engine::Vec2(30, 40)), 0, 1);
   EXPECT_TRUE(std::ranges::any_of(map.QuestSignPoints(), [&](const engine::Vec2& sign) {
     return glm::distance(sign, own - engine::Vec2(0, 50)) < 1;
   })) << "beside those of his quests";

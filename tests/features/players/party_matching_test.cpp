@@ -94,6 +94,8 @@ TEST_F(PartyMatchingTest, EveryAnswerEndsTheWaitingAndSoDoesNone) {
   // Of all that fit, in turn, until one takes him along.
   Press("auto");
   EXPECT_EQ(Press("autook"), "ok");
+  Press("name", {"something else"});
+  Press("search");
   Show(36);
   EXPECT_EQ(session_.OwnCharacter().Party->Members.size(), 2u);
   EXPECT_FALSE(waits());
@@ -104,6 +106,9 @@ TEST_F(PartyMatchingTest, AFullPartyLooksForNobody) {
   Press("name", {"Company"});
   Press("register");
   ASSERT_TRUE(hud_.PartyMatch->Shown().Own);
+  Press("search");
+  EXPECT_EQ(Press("select", {"1"}), "ok");
+  EXPECT_NE(Press("join"), "ok") << "nobody asks himself";
   realm::Realm& world = realm_->Realm.World;
   for (const char* one : {"Isolde", "Edda", "Piers", "Anwen", "Joss", "Tamsin", "Corvin"}) {
     EXPECT_TRUE(hud_.PartyMatch->Shown().Own) << one;

@@ -85,8 +85,8 @@ const PartyMatchEntry* PartyMatchWindow::Find(std::uint32_t number) const {
 
 ListRow PartyMatchWindow::RowOf(const PartyMatchEntry& listing) const {
   ListRow row;
-  row.Grey = !Fits(listing);
   const bool own = board_.Own && board_.Own->Number == listing.Number;
+  row.Grey = !own && !Fits(listing);
   row.Cells = {ListCell(std::to_string(listing.Number), ink::Hint),
                ListCell(listing.LeaderName, own ? ink::Rare : ink::Linen),
                ListCell(listing.Title),
@@ -271,21 +271,22 @@ void PartyMatchWindow::DrawFooter(Gui& gui, Rect at) {
     if (page) Turn(*page);
     return;
   }
-  const bool chosen = list_.Chosen() != 0;
+  const PartyMatchEntry* chosen = ChosenOther();
   const bool whispers = DrawButton(gui, skin_, "whisper", place(3), skin_.Word("Whisper"),
-                                   {.TextSize = text_size::Note, .Enabled = chosen});
+                                   {.TextSize = text_size::Note, .Enabled = chosen != nullptr});
   const bool any =
       DrawButton(gui, skin_, "auto", place(2), skin_.Word("Auto"), {.TextSize = text_size::Note});
   const bool joins = DrawButton(gui, skin_, "join", place(1), skin_.Word("Join"),
-                                {.Main = row_.Strip, .Enabled = chosen});
-  if (page) Turn(*page);
-  if (whispers) WhisperChosen();
+                                {.Main = row_.Strip, .Enabled = chosen != nullptr});
+  if (whispers) Whisper(chosen->LeaderName);
+  if (joins) Join(chosen->Number);
   if (any) AskToJoinAny();
-  if (joins) Join(list_.Chosen());
+  if (page) Turn(*page);
 }
 
-void PartyMatchWindow::WhisperChosen() {
-  if (const PartyMatchEntry* listing = Find(list_.Chosen())) Whisper(listing->LeaderName);
+const PartyMatchEntry* PartyMatchWindow::ChosenOther() const {
+  const PartyMatchEntry* listing = Find(list_.Chosen());
+  return listing && board_.Own && board_.Own->Number == listing->Number ? nullptr : listing;
 }
 
 void PartyMatchWindow::AskToJoinAny() {
@@ -300,7 +301,6 @@ std::string PartyMatchWindow::PartyMatchCommand(std::string_view word,
   const auto number = [&](std::size_t index) {
     return index < arguments.size() ? engine::ParseInteger<int>(arguments[index]) : std::nullopt;
   };
-  const std::uint32_t chosen = list_.Chosen();
   const auto done = [](bool may, std::string_view otherwise) {
     return may ? std::string("ok") : fmt::format("fail: {}", otherwise);
   };
@@ -319,8 +319,10 @@ std::string PartyMatchWindow::PartyMatchCommand(std::string_view word,
     if (listing == 0) return "fail: row";
     list_.Choose(listing);
   } else if (word == "join" || word == "whisper") {
-    if (chosen == 0) return "fail: no row chosen";
-    word == "join" ? Join(chosen) : WhisperChosen();
+    const PartyMatchEntry* chosen = ChosenOther();
+    if (!chosen) return "fail: no row chosen";
+    if (word == "join" && Waits()) return "fail: somebody is asked already";
+    word == "join" ? Join(chosen->Number) : Whisper(chosen->LeaderName);
   } else if (word == "auto") {
     AskToJoinAny();
   } else if (word == "autook") {

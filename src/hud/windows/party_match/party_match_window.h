@@ -70,7 +70,7 @@ class PartyMatchWindow final : public FramedWindow {
   void OpenForm();
   void SendForm();
   void ShowDetails(std::uint32_t number);
-  void WhisperChosen();
+  const net::PartyMatchEntry* ChosenOther() const;  // null: none is chosen, or the own one
   void AskToJoinAny();
 
   BoardList list_;
