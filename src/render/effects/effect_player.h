@@ -41,6 +41,7 @@ class EffectPlayer final : public engine::Component {
   // Fades out as the effect was told to, else at once. Let go of it then: it is played again
   // somewhere else.
   static void EndEffect(engine::Object* effect);
+  void Rest();  // the same, always at once
 
   EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::EffectFile> file, float scale,
                float viewDistance);
@@ -88,7 +89,6 @@ class EffectPlayer final : public engine::Component {
     int InkFrom = -1;  // that edition of the sheet
   };
   void BeginAgain(float scale, float viewDistance);
-  void Rest();
   double Elapsed() const;
   int TicksDue() const;  // since it began
   void Begin();
