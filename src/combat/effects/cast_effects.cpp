@@ -98,6 +98,7 @@ void CastEffects::BodyReplaced(const CastStage& cast, EffectPhase phase, double 
     if (const SkillEffectSetRow* row = lasting_[i].Row; row && lasting_[i].Use == cast.Use) {
       render::EffectPlayer::EndEffect(lasting_[i].Shown.Get());
       lasting_[i].Row = nullptr;
+      lasting_[i].Shown = nullptr;
       Play(cast, *row, 0);
     }
 }

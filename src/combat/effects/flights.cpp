@@ -51,6 +51,14 @@ Vec3 StartOf(const Figure& caster, const SkillEffectSetRow& row) {
 
 }  // namespace
 
+// What is in the air still lands.
+Flights::~Flights() {
+  for (const InAir& one : air_)
+    if (one.Mover) one.Mover->Rests = false;
+  for (const auto& one : rested_)
+    if (one) one->Owner().Destroy();
+}
+
 float Flights::TravelTime(const SkillEffectSetRow& row, Vec3 from, Vec3 to) {
   if (!row.Flies()) return 0;
   const float way = glm::distance(from, to) / NominalSpeed(row);
@@ -159,12 +167,16 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
     const Figure* one = scope.FigureOf(targetId);
     return one ? std::optional(MiddleOf(*one)) : std::nullopt;
   };
-  engine::Object& flying = root.OwnScene().Create("flight");
+  render::EffectMover* const again = TakeRested();
+  engine::Object& flying = again ? again->Owner() : root.OwnScene().Create("flight");
   flying.SetPosition(from);
   flying.SetRotation(root.Rotation());
-  auto& mover = flying.Add<render::EffectMover>(
-      services_.Effects, std::move(plan), to,
-      follows ? render::EffectMover::Target(live) : render::EffectMover::Target());
+  auto aim = follows ? render::EffectMover::Target(live) : render::EffectMover::Target();
+  if (again) again->FlyAgain(std::move(plan), to, std::move(aim));
+  render::EffectMover& mover = again ? *again
+                                     : flying.Add<render::EffectMover>(
+                                           services_.Effects, std::move(plan), to, std::move(aim));
+  mover.Rests = true;
   // It may outlive both the table and those who wait for it.
   mover.Landed = [self = engine::Handle(*this), use = cast.Use, targetId, shakes = cast.Shakes,
                   sound = std::string(row.ArrivalSound),
@@ -222,7 +234,20 @@ bool Flights::Show(engine::Object& flying, render::EffectMover& mover, const Fig
 
 void Flights::Step(double now) {
   std::erase_if(ways_, [now](const Way& way) { return now >= way.Until; });
-  std::erase_if(air_, [](const InAir& one) { return !one.Mover; });
+  std::erase_if(air_, [this](const InAir& one) {
+    if (one.Mover && one.Mover->Owner().ActiveSelf()) return false;
+    if (one.Mover) rested_.push_back(one.Mover);
+    return true;
+  });
+}
+
+render::EffectMover* Flights::TakeRested() {
+  while (!rested_.empty()) {
+    render::EffectMover* const one = rested_.back().Get();  // none: its scene was cleared
+    rested_.pop_back();
+    if (one) return one;
+  }
+  return nullptr;
 }
 
 void Flights::Forget(std::uint32_t uniqueId) {

@@ -26,6 +26,7 @@ class Flights : public engine::Mortal {
  public:
   Flights(const EffectServices& services, const RowPlayer& rows)
       : services_(services), rows_(rows) {}
+  ~Flights();
 
   // Seconds from one to the other, its delay included; 0 for a row that doesn't fly.
   static float TravelTime(const SkillEffectSetRow& row, engine::Vec3 from, engine::Vec3 to);
@@ -68,11 +69,13 @@ class Flights : public engine::Mortal {
   bool Show(engine::Object& flying, render::EffectMover& mover, const world::Figure& caster,
             const SkillMotionRow* motion, const SkillEffectSetRow& row) const;
   float PickSpeed(const SkillEffectSetRow& row) const;
+  render::EffectMover* TakeRested();  // null: none is free
 
   EffectServices services_;
   const RowPlayer& rows_;
   std::vector<Way> ways_;
   std::vector<InAir> air_;
+  std::vector<engine::Handle<render::EffectMover>> rested_;  // they have landed, and fly again
 };
 
 }  // namespace combat

@@ -5,6 +5,7 @@
 #include <array>
 #include <limits>
 #include <span>
+#include <utility>
 
 #include "engine/platform/thread_pool.h"
 #include "engine/sound/sound_feed.h"
@@ -91,11 +92,11 @@ void SoundSource::Start() {
 void SoundSource::Stop() {
   if (!IsPlaying()) return;
   playing_->Stopping = true;
-  playing_.reset();
+  std::swap(playing_, fading_);
 }
 
 bool SoundSource::IsPlaying() const {
-  return playing_ && !playing_->Ended;
+  return playing_ && !playing_->Ended && !playing_->Stopping;
 }
 
 void SoundSource::SetVolume(float volume) {

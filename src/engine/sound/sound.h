@@ -49,6 +49,7 @@ class SoundSource : public Mortal {
 
   std::shared_ptr<SoundMixer> mixer_;
   std::shared_ptr<PlayingSound> playing_;
+  std::shared_ptr<PlayingSound> fading_;  // the mixer still needs it for a moment
   float volume_ = 1, pan_ = 0;
   bool loop_ = false, mute_ = false;
 };

@@ -24,32 +24,23 @@ EffectPlayer* EffectPlayer::PlayEffect(EffectStore& store, std::string_view name
   const bool drawable = file && file->IsDrawable();
   if (store.OnPlay) store.OnPlay(name, parent, drawable);
   if (!drawable) return nullptr;
-  Object& object = parent.OwnScene().Create("effect " + std::string(name));
+  EffectPlayer* const again = store.TakeRested(*file);
+  Object& object = again ? again->Owner() : parent.OwnScene().Create("effect " + std::string(name));
   object.SetLayer(parent.Layer());
   object.SetParent(&parent, Object::Keep::LocalValues);
   object.SetLocalPosition(offset);
-  return &object.Add<EffectPlayer>(store, std::move(file), scale, viewDistance);
+  if (!again) return &object.Add<EffectPlayer>(store, std::move(file), scale, viewDistance);
+  object.SetLocalRotation({1, 0, 0, 0});
+  object.SetLocalScale(Vec3(1));
+  again->BeginAgain(scale, viewDistance);
+  return again;
 }
 
 EffectPlayer* EffectPlayer::PlayEffectOneShot(EffectStore& store, std::string_view name,
                                               Object& parent, float scale, Vec3 offset,
                                               float viewDistance) {
-  const auto file = store.LoadEffectFile(name);
-  if (EffectPlayer* const again = file ? store.TakeRested(*file) : nullptr) {
-    if (store.OnPlay) store.OnPlay(name, parent, true);
-    Object& object = again->Owner();
-    object.SetLayer(parent.Layer());
-    object.SetParent(&parent, Object::Keep::LocalValues);
-    object.SetLocalPosition(offset);
-    object.SetLocalRotation({1, 0, 0, 0});
-    object.SetLocalScale(Vec3(1));
-    again->BeginAgain(scale, viewDistance);
-    return again;
-  }
   EffectPlayer* player = PlayEffect(store, name, parent, scale, offset, viewDistance);
-  if (!player) return nullptr;
-  player->MakeEffectOneShot();
-  player->rests_ = true;
+  if (player) player->MakeEffectOneShot();
   return player;
 }
 
@@ -60,8 +51,9 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
   lastUnscale_ = 1;
   ticksDone_ = ticksWorked_ = 0;
   leftOut_ = 0;
-  endsAfter_ = extent_.Ticks;
-  finished_ = Driven = OnlyWithBody = Coarse = farOff_ = tooLate_ = false;
+  endsAt_.reset();
+  fadeOutStart_.reset();
+  resting_ = finished_ = oneShot_ = Driven = OnlyWithBody = Coarse = farOff_ = tooLate_ = false;
   Of = nullptr;
   UnscaledBy = nullptr;
   drawnFor_ = nullptr;
@@ -69,13 +61,16 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
   chance_.reset();
   if (effects_.DefaultSeed >= 0) SetEffectSeed(effects_.DefaultSeed);
   simulation_.BeginAgain();
+  simulation_.Loop = true;
   startTime_ = EffectClock();
   startFrame_ = OwnEngine().Time().Frame();
   Owner().SetActive(true);
 }
 
 void EffectPlayer::Rest() {
-  if (!rests_ || !effects_.KeepRested(*file_, *this)) return Owner().Destroy();
+  if (resting_) return;
+  if (!rests_ || !renderer_ || !effects_.KeepRested(*file_, *this)) return Owner().Destroy();
+  resting_ = finished_ = true;
   if (auto* turn = Owner().Find<WorldTurn>()) turn->Destroy();
   renderer_->Hidden = true;
   Owner().SetActive(false);
@@ -85,13 +80,11 @@ void EffectPlayer::Rest() {
 void EffectPlayer::EndEffect(Object* effect) {
   if (!effect) return;
   auto* player = effect->Find<EffectPlayer>();
-  if (player) player->rests_ = false;
-  if (!player || player->fadeOut_ <= 0) {
-    effect->Destroy();
-  } else if (!player->fadeOutStart_) {
-    player->fadeOutStart_ = player->EffectClock();
-    effect->DestroyAfter(player->fadeOut_);
-  }
+  if (!player) return effect->Destroy();
+  if (player->fadeOut_ <= 0) return player->Rest();
+  if (player->fadeOutStart_) return;
+  player->fadeOutStart_ = player->EffectClock();
+  player->endsAt_ = player->OwnEngine().Time().Time() + player->fadeOut_;
 }
 
 EffectPlayer::EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::EffectFile> file,
@@ -196,6 +189,7 @@ void EffectPlayer::FreezeEffectScale() {
 }
 
 void EffectPlayer::OnLateStep() {
+  if (endsAt_ && OwnEngine().Time().Time() >= *endsAt_) return Rest();
   renderer_->Hidden = Of && (!Of->IsShown() || (OnlyWithBody && Of->IsCulled()));
   if (!Driven) StepIfSeen();
 }

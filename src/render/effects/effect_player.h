@@ -38,8 +38,10 @@ class EffectPlayer final : public engine::Component {
                                          engine::Object& parent, float scale = 1,
                                          engine::Vec3 offset = engine::Vec3(0),
                                          float viewDistance = 0);
-  // Fades out as the effect was told to, else at once.
+  // Fades out as the effect was told to, else at once. Let go of it then: it is played again
+  // somewhere else.
   static void EndEffect(engine::Object* effect);
+  void Rest();  // the same, always at once
 
   EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::EffectFile> file, float scale,
                float viewDistance);
@@ -47,7 +49,7 @@ class EffectPlayer final : public engine::Component {
   void EndEffectAfter(float seconds);  // its fading included
   void SetEffectFades(float fadeIn, float fadeOut);
   void SetEffectGlow(bool on, float alpha);  // over everything, whatever stands before it
-  void MakeEffectOneShot();                  // ends after this run
+  void MakeEffectOneShot();                  // ends after this run, and is nobody's any more
   void ResumeEffectLoop();
   void ReleaseEffectLoop();  // nothing new comes until it is resumed
   void SetEffectSeed(int seed);
@@ -87,7 +89,6 @@ class EffectPlayer final : public engine::Component {
     int InkFrom = -1;  // that edition of the sheet
   };
   void BeginAgain(float scale, float viewDistance);
-  void Rest();
   double Elapsed() const;
   int TicksDue() const;  // since it began
   void Begin();
@@ -121,7 +122,8 @@ class EffectPlayer final : public engine::Component {
   bool farOff_ = false;   // beyond its view distance, when it was last looked at
   bool tooLate_ = false;  // to be seen in this frame
   bool oneShot_ = false, finished_ = false;
-  bool rests_ = false;                        // once it has played
+  bool rests_ = true;  // once it has played, to be played again
+  bool resting_ = false;
   const engine::Camera* drawnFor_ = nullptr;  // last, and after which tick
   int drawnTick_ = 0;
   std::optional<engine::Vec3> origin_;  // where it began
@@ -131,7 +133,7 @@ class EffectPlayer final : public engine::Component {
 
   float fadeIn_ = 0, fadeOut_ = 0;
   double fadeInStart_ = 0;
-  std::optional<double> fadeOutStart_;
+  std::optional<double> fadeOutStart_, endsAt_;  // the second by the game's clock
   bool glow_ = false;
   float glowAlpha_ = 1;
 };

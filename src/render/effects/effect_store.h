@@ -53,8 +53,7 @@ class EffectStore {
   int SheetEdition() { return sheet_.Edition(); }
   engine::Handle<engine::Material> SheetMaterial();
 
-  // An effect that was played once rests, and plays the same file again somewhere else. Null: none
-  // is free.
+  // An effect that is over rests, and plays the same file again somewhere else. Null: none is free.
   EffectPlayer* TakeRested(const gamedata::EffectFile& file);
   bool KeepRested(const gamedata::EffectFile& file, EffectPlayer& played);  // false: enough do
 

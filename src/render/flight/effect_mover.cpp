@@ -24,6 +24,28 @@ EffectMover::EffectMover(EffectStore& effects, FlightPlan plan, Vec3 to, Target 
 EffectMover::~EffectMover() = default;
 
 void EffectMover::OnCreated() {
+  SetOut();
+}
+
+void EffectMover::FlyAgain(FlightPlan plan, Vec3 to, Target target) {
+  plan_ = std::move(plan);
+  to_ = to;
+  target_ = std::move(target);
+  path_.reset();
+  pathMs_ = travelled_ = sinceCopy_ = 0;
+  elapsed_ = 0;
+  lastFrame_ = -1;
+  Owner().SetActive(true);
+  SetOut();
+}
+
+void EffectMover::End() {
+  if (!Rests) return Owner().Destroy();
+  Model.reset();
+  Owner().SetActive(false);
+}
+
+void EffectMover::SetOut() {
   start_ = base_ = Owner().Position();
   span_ = to_ - start_;
   flat_ = glm::length(Vec3(span_.x, 0, span_.z));
@@ -125,7 +147,8 @@ void EffectMover::Arrive(Vec3 at) {
     }
   auto* player = Model ? nullptr : Owner().FindInChildren<EffectPlayer>();
   ReleaseTails(player);
-  if (!player || plan_.EndMode < 0) return Owner().Destroy();
+  if (player && plan_.EndMode < 0) player->Rest();
+  if (!player || plan_.EndMode < 0) return End();
   player->Driven = false;
   engine::Object& effect = player->Owner();
   effect.SetParent(nullptr);
@@ -133,7 +156,7 @@ void EffectMover::Arrive(Vec3 at) {
     EffectPlayer::EndEffect(&effect);
   else
     player->MakeEffectOneShot();
-  Owner().Destroy();
+  End();
 }
 
 // What it draws behind it stays in the air and runs to its end.

@@ -48,6 +48,10 @@ class EffectMover final : public engine::Component {
   std::function<void(std::optional<engine::Vec3> at)> Landed;  // none: it was lost on the way
   std::unique_ptr<world::BodyModel> Model;  // that flies; none: the effect on this object
 
+  // Once it is over, its object is inactive and waits for `FlyAgain`; else it goes.
+  bool Rests = false;
+  void FlyAgain(FlightPlan plan, engine::Vec3 to, Target target);  // from where it is put now
+
   void LockTarget() { target_ = nullptr; }
   void StepNow();  // this frame's step, at once
 
@@ -58,6 +62,8 @@ class EffectMover final : public engine::Component {
   static constexpr double LongestFlight = 6;
 
  private:
+  void SetOut();
+  void End();
   bool StepPath(float seconds);
   void DropCopies(float step);
   engine::Vec3 ArcOffset() const;

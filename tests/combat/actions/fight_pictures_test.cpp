@@ -230,6 +230,73 @@ TEST_F(FightPictures, WhateverHappensWhileItFlies) {
   }
 }
 
+// Nobody who stands in the picture has anything to do with these, and yet they are seen.
+TEST_F(FightPictures, WhatReachesIntoThePictureFromOutside) {
+  engine_.Time().SetCaptureRate(60);
+  Meet(4182, 150);
+  world::BodyModel &archer = *registry_.Entities.Find(Fighter)->Body,
+                   &ram = *registry_.Entities.Find(Ram)->Body;
+  const auto look = [this](Vec3 from, Vec3 to) {
+    camera_->Owner().SetPosition(from);
+    camera_->Owner().LookAt(to);
+    for (int frame = 0; frame < 3; ++frame) engine_.StepFrame();
+    camera_->Render();
+    return screen_.Read();
+  };
+  // The most pixels that changed in one of so many frames.
+  const auto lit = [this](const engine::Picture& before, int frames, const std::string& name) {
+    int most = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+      engine_.StepFrame();
+      camera_->Render();
+      const engine::Picture now = screen_.Read();
+      int changed = 0;
+      for (std::size_t at = 0; at < now.Rgba.size(); at += 4)
+        changed += std::abs(now.Rgba[at] - before.Rgba[at]) > 8;
+      if (changed > most) tests::SavePicture("edge-" + name, now);
+      most = std::max(most, changed);
+    }
+    return most;
+  };
+  const auto ends = [this] {
+    for (int frame = 0; frame < 600 && Effects() > 0; ++frame) engine_.StepFrame();
+    return Effects() == 0;
+  };
+
+  engine::Picture before = look({25, 12, -60}, {25, 12, 0});
+  archer.SetCulled(true);
+  effects_.Rows.Play({.Kind = 2, .Effect = "system/levelup.efp"}, {.Acting = archer});
+  EXPECT_GT(lit(before, 60, "pillar"), 500) << "its caster stands left of the picture";
+  archer.SetCulled(false);
+  EXPECT_TRUE(ends());
+
+  before = look({20, 8, 30}, {-20, 8, 70});
+  net::ActionRecord shot;
+  shot.SkillId = 70;
+  shot.CasterId = Fighter;
+  shot.TargetId = Ram;
+  shot.CastId = 7;
+  shot.Hits = {{.TargetId = Ram, .Damage = 100}};
+  playback_.PlaySkillAction(shot);
+  EXPECT_GT(lit(before, 100, "arrow"), 10) << "it comes from behind the camera";
+  EXPECT_TRUE(ends());
+
+  before = look({60, 30, 150}, {30, 0, 150});
+  engine::Object* const trap =
+      effects_.Rows.Play({.Attach = EffectPlace::Ground,
+                          .SubKey = {EffectSubKeys::OnGround},
+                          .Kind = 2,
+                          .Effect = "system/levelup.efp"},
+                         {.Acting = archer, .Target = registry_.Entities.Find(Ram), .Loops = true});
+  ASSERT_TRUE(trap);
+  trap->SetPosition({30, 0, 150});
+  ram.SetCulled(true);
+  registry_.DespawnEntity(Fighter, true);
+  EXPECT_GT(lit(before, 60, "trap"), 500) << "whoever laid it has left";
+  registry_.DespawnEntity(Ram, true);
+  EXPECT_GT(lit(before, 60, "trap"), 500) << "and whoever it was meant for";
+}
+
 // He waits for what comes of it, and then strikes; and each message counts once.
 TEST_F(FightPictures, ALateResultStillStrikes) {
   engine_.Time().SetCaptureRate(20);

@@ -191,6 +191,38 @@ TEST_F(EffectPictures, ATorchWaitsWhileNobodySeesItsBearer) {
   EXPECT_EQ(spark->TicksWorked(), 0);
 }
 
+TEST_F(EffectPictures, WhatWasEndedPlaysAgainAsIfItWereNew) {
+  store_.DefaultSeed = 1;
+  engine::Camera& camera = LookAtAll();
+  camera.Render();
+  const engine::Picture dark = screen_.Read();
+  constexpr float Fade = 0.5f;
+  const EffectPlayer* first = nullptr;
+  double light[2];
+  for (const int place : {0, 1}) {
+    engine::Object& post = engine_.Objects().Create("Post");
+    post.SetPosition(PlaceOf(place) + Vec3(0, 12, 0));
+    EffectPlayer* const torch = EffectPlayer::PlayEffect(store_, "item/torch.efp", post);
+    ASSERT_NE(torch, nullptr);
+    if (first) EXPECT_EQ(torch, first);
+    first = torch;
+    for (int frame = 0; frame < 30; ++frame) engine_.StepFrame();
+    camera.Render();
+    light[place] = LightAt(place, screen_.Read()) - LightAt(place, dark);
+    torch->SetEffectFades(0, Fade);
+    for (int time = 0; time < 2; ++time) EffectPlayer::EndEffect(&torch->Owner());
+    EXPECT_TRUE(torch->Owner().Active()) << "it fades";
+    for (int frame = 0; frame < 12; ++frame) engine_.StepFrame();
+    EXPECT_FALSE(torch->Owner().Active());
+    EffectPlayer::EndEffect(&torch->Owner());  // and rests only once
+  }
+  EXPECT_GT(light[0], 0.0001);
+  EXPECT_NEAR(light[1] / light[0], 1, 0.05) << "nothing is left of how it faded";
+  engine::Object& post = engine_.Objects().Create("Post");
+  EXPECT_NE(EffectPlayer::PlayEffect(store_, "item/torch.efp", post),
+            EffectPlayer::PlayEffect(store_, "item/torch.efp", post));
+}
+
 // A lamp burns at night, and fades while a house stands before it.
 TEST_F(EffectPictures, ALampFadesBehindAHouse) {
   options::OptionsStore options(engine_.Stored(), engine_.Pacing(), engine_.Phone());
