@@ -2,6 +2,7 @@
 
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
+#include "engine/platform/held_work.h"
 #include "engine/preferences/preferences.h"
 #include "net/session/game_session.h"
 
@@ -23,6 +24,7 @@ void Client::Start() {
   engine_->Stored().SetText("host", "127.0.0.1");
   app::TornvaleApp::AddLoadHooks(*engine_);
   engine_->StepFrame();
+  if (world_.Seconds() < DataComeAt) engine::HoldWork("GameAssets");
   app_ = &app::TornvaleApp::Boot(*engine_);
   Session().Dial = [this](net::ServerKind server, const std::string&, std::uint16_t) {
     const auto wire = std::make_shared<Wire>(
@@ -51,6 +53,7 @@ void Client::Kill() {
 
 void Client::Step() {
   if (!engine_) return;
+  if (world_.Seconds() >= DataComeAt) engine::ReleaseWork();
   const bool goesOn = engine_->Phone().IsPaused() ? engine_->StepPaused() : engine_->StepFrame();
   if (!goesOn) engine_.reset();
 }

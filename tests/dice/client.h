@@ -28,6 +28,7 @@ class Client {
   void Step();
 
   dice::Network Network;
+  double DataComeAt = 0;  // a start before then waits for the game's files
   void CutLine(const std::string& why);
 
   engine::Engine& Engine() { return *engine_; }

@@ -67,10 +67,18 @@ double Kill(World&, Client& client, engine::Random&) {
   return 0;
 }
 
-constexpr Luck Rows[] = {{"cut", 120, CutLine},   {"slow", 120, SlowLine},
-                         {"dead", 200, DeadLine}, {"answers", 200, SpoilAnswers},
-                         {"away", 120, LookAway}, {"hidden", 120, HideInterface},
-                         {"killed", 600, Kill},   {"restart", 600, RestartServer}};
+// Started again on a slow disk: the server may be quicker than the game's files.
+double ReadLate(World& world, Client& client, engine::Random& dice) {
+  client.Kill();
+  const double lasts = dice.Float(1, 60);
+  client.DataComeAt = world.Seconds() + lasts;
+  return lasts;
+}
+
+constexpr Luck Rows[] = {
+    {"cut", 120, CutLine},          {"slow", 120, SlowLine},         {"dead", 200, DeadLine},
+    {"answers", 200, SpoilAnswers}, {"away", 120, LookAway},         {"hidden", 120, HideInterface},
+    {"killed", 600, Kill},          {"restart", 600, RestartServer}, {"data", 600, ReadLate}};
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <mutex>
 #include <stdexcept>
 
+#include "engine/platform/held_work.h"
 #include "engine/platform/message_queue.h"
 #include "engine/platform/thread_pool.h"
 #include "engine/platform/timers.h"
@@ -34,6 +35,25 @@ TEST(Worker, JoinHandsOnTheError) {
   EXPECT_THROW(worker.Join(), std::runtime_error);
   EXPECT_FALSE(worker.Running());
   worker.Join();
+}
+
+TEST(Worker, HeldJobsWaitForTheirRelease) {
+  WorkAtOnce();
+  HoldWork("slow");
+  int done = 0;
+  const auto job = [&done](const std::stop_token&) { ++done; };
+  const Worker other("other", job);
+  EXPECT_EQ(done, 1);
+  const Worker slow("slow", job);
+  Worker awaited("slow", job);
+  { const Worker ended("slow", job); }
+  EXPECT_TRUE(slow.Running());
+  awaited.Join();
+  EXPECT_EQ(done, 2);
+  ReleaseWork();
+  EXPECT_FALSE(slow.Running());
+  EXPECT_EQ(done, 3);
+  WorkAtOnce(false);
 }
 
 TEST(ThreadPool, RunsAllAndReportsErrors) {
