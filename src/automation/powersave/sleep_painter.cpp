@@ -22,17 +22,19 @@ TitledText::TitledText(std::string_view text) : Title(text.substr(0, text.find('
   Body = Body.substr(0, Body.find('\n'));
 }
 
+Color SleepPainter::Shade(Color color) const {
+  return FullBlack ? Color{color.r / 2, color.g / 2, color.b / 2, color.a} : color;
+}
+
 void SleepPainter::Text(Rect at, std::string_view text, float size, const Ink& ink) const {
   constexpr float Least = 8;  // pixels
-  const float pixels = std::max(Least, std::round(size * size_.y));
-  Color color = ink.Color;
-  if (FullBlack) color = {color.r / 2, color.g / 2, color.b / 2, color.a};
-  hud::DrawText(Gui, at, text,
-                {.Size = pixels,
-                 .Ink = color,
-                 .At = engine::Align::MiddleCenter,
-                 .Bold = ink.Bold,
-                 .LeastSize = std::max(Least, pixels / 2)});
+  if (!Gui.Repainting()) return;
+  hud::TextLook look{.Size = std::max(Least, std::round(size * size_.y)),
+                     .Ink = Shade(ink.Color),
+                     .At = engine::Align::MiddleCenter,
+                     .Bold = ink.Bold};
+  while (look.Size > Least && Gui.MeasureText(text, hud::StyleOf(look)).x > at.width) --look.Size;
+  hud::DrawText(Gui, at, text, look);
 }
 
 void SleepPainter::Frame(Rect at) const {

@@ -37,6 +37,7 @@ class SleepPainter {
     return {x * size_.x, y * size_.y, width * size_.x, height * size_.y};
   }
   engine::Vec2 Size() const { return size_; }
+  engine::Color Shade(engine::Color color) const;  // half as bright in full black
   // In the middle of its rectangle, shrunk when it is too long.
   void Text(engine::Rect at, std::string_view text, float size, const Ink& ink) const;
   // True in the event in which a finger comes down on it.

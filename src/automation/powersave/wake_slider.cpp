@@ -39,17 +39,17 @@ bool WakeSlider::Draw(const SleepPainter& paint, std::string_view label, float s
   const bool plain = paint.Classic || paint.FullBlack;
   const float line = std::max(1.0f, 0.002f * paint.Size().y);
   if (plain)
-    gui.Box(track, {.Fill = night::Frame, .Radius = track.height / 2});
+    gui.Box(track, {.Fill = paint.Shade(night::Frame), .Radius = track.height / 2});
   else
     gui.Box(track, {.Fill = Color::Rgb(0x050403),
                     .Line = night::Bronze,
                     .LineWidth = line,
                     .Radius = track.height / 2});
   const float left = size + 2 * inset;
-  paint.Text({track.x + left, track.y, track.width - left - track.height / 3, track.height}, label,
-             0.03f, {plain ? night::Light : night::Dim});
+  paint.Text({track.x + left, track.y, track.width - left - inset * 3, track.height}, label, 0.03f,
+             {plain ? night::Light : night::Dim});
   if (plain)
-    gui.Fill(knob(), night::Knob);
+    gui.Box(knob(), {.Fill = paint.Shade(night::Knob), .Radius = size / 2});
   else
     gui.Box(knob(), {.Fill = Color::Rgb(0x3A2E1E),
                      .FillBelow = Color::Rgb(0x1E1712),

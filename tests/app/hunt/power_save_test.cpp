@@ -4,8 +4,10 @@
 
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_painter.h"
+#include "engine/core/allocations.h"
 #include "engine/core/frame_pacing.h"
 #include "engine/input/keys.h"
+#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hunt_road.h"
 #include "login/connection/reconnection.h"
@@ -61,6 +63,7 @@ TEST_F(PowerSaveRoad, ATapOnTheMoonDarkensAndAWholeSlideBringsAllBack) {
   ASSERT_TRUE(Kills());
   const int rate = Rate(), sync = app_->Engine().Pacing().SyncCount();
   Hud().OpenWindowByName("Inventory");
+  Hud().Chat->SetInput("half a li");
   TapMoon();
   ASSERT_TRUE(Dark().IsAsleep());
   Frames(1);
@@ -89,6 +92,7 @@ TEST_F(PowerSaveRoad, ATapOnTheMoonDarkensAndAWholeSlideBringsAllBack) {
   EXPECT_EQ(Rate(), rate);
   EXPECT_EQ(app_->Engine().Pacing().SyncCount(), sync);
   EXPECT_TRUE(Hud().Inventory->Open);
+  EXPECT_EQ(Hud().Chat->Input(), "half a li");
   EXPECT_FALSE(Hud().IsWindowOpen("System")) << "the key was for nothing beneath";
   EXPECT_TRUE(Hunt().IsHunting());
   Frames(3);
@@ -158,6 +162,22 @@ TEST_F(PowerSaveRoad, GatesAndDeathStayDarkAndALostServerWakes) {
   EXPECT_TRUE(Soon([&] { return !Dark().IsAsleep(); }, 3600));
   EXPECT_FALSE(reconnection.IsReconnecting());
   EXPECT_FALSE(Errors().empty()) << "he reads why";
+}
+
+TEST_F(PowerSaveRoad, AnIdleDarkFrameTakesNothingFromTheHeap) {
+  crowd_ = 300;
+  Play();
+  Settle();
+  Dark().EnterPowerSave();
+  std::vector<std::int64_t> taken;
+  for (int i = 0; i < 61; ++i) {
+    app_->Pass(0.1);
+    const auto before = engine::Allocations::SoFar().Count;
+    app_->Engine().StepFrame();
+    taken.push_back(engine::Allocations::SoFar().Count - before);
+  }
+  std::ranges::sort(taken);
+  EXPECT_EQ(taken[taken.size() / 2], 0) << "but for a new second, and whoever comes or goes";
 }
 
 TEST(BurnInShiftTest, VisitsEveryPlaceAndNeverStays) {
