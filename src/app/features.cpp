@@ -12,6 +12,7 @@
 #include "app/world/add_world.h"
 #include "app/world/world_hud.h"
 #include "automation/hunt/add_hunt.h"
+#include "automation/powersave/add_power_save.h"
 #include "automation/walk/add_walk.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
@@ -124,6 +125,7 @@ void AddSubjects(TornvaleApp& app) {
   for (const auto add : features::Subjects) add(all, basics);
   automation::AddWalk(all, basics);
   automation::AddHunt(all, basics);
+  automation::AddPowerSave(all, basics);
 }
 
 }  // namespace

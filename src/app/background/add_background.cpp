@@ -13,6 +13,7 @@
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
+#include "automation/powersave/power_save_screen.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -49,6 +50,28 @@ class BatteryQuestion {
 
  private:
   bool open_ = false, again_ = false;
+};
+
+// Nobody sleeps on once his line has gone for good; until then he may.
+class SleepWatch {
+ public:
+  SleepWatch(automation::PowerSaveScreen& screen, SessionOwner& session,
+             const login::Reconnection& reconnection)
+      : screen_(screen), session_(session), reconnection_(reconnection) {}
+
+  static constexpr bool RunsInBackground = true;
+  void Tick() {
+    const bool lost = reconnection_.IsReconnecting();
+    lost ? screen_.LogNetworkDown() : screen_.LogNetworkBack();
+    const net::GameSession& session = session_.Session();
+    if (!lost && !session.IsInWorld() && session.State() != net::SessionState::LoadingWorld)
+      screen_.WakePowerSave();
+  }
+
+ private:
+  automation::PowerSaveScreen& screen_;
+  SessionOwner& session_;
+  const login::Reconnection& reconnection_;
 };
 
 // In the order of a frame, without what only shows.
@@ -148,6 +171,9 @@ void AddBackground(TornvaleApp& app) {
           [&hunt = app.Features.Get<automation::AutoHunt>().Engine()](bool succeeded) {
             if (!succeeded) hunt.OnOtherCharacter();
           }));
+  app.Features.Make<SleepWatch>("sleep watch", app.Features.Get<automation::PowerSaveScreen>(),
+                                app.Features.Get<SessionOwner>(),
+                                app.Features.Get<login::Reconnection>());
   app.Features.Make<AppLife>("life", engine.Time(), engine.Stored(), engine.Sounds(),
                              app.Features.Get<SessionOwner>(), background);
 }

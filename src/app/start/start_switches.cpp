@@ -5,6 +5,7 @@
 #include "app/start/game_folders.h"
 #include "app/start/login_start.h"
 #include "app/tornvale_app.h"
+#include "automation/powersave/power_save_screen.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/chat/speech.h"
@@ -44,6 +45,8 @@ void AddFileSwitches(TornvaleApp& app) {
            .Act = [&files](const std::string&) { files.ClearPatchFolder(); }});
 
   all.AddFlag("-classicmenu", app.Features.Get<features::MainMenu>().Window().Classic,
+              SwitchFor::Players);
+  all.AddFlag("-classicguardwindows", app.Features.Get<automation::PowerSaveScreen>().Classic,
               SwitchFor::Players);
   all.AddFlag("-talkbubble", app.Features.Get<features::Speech>().TalkBubbles);
   auto& options = app.Features.Get<options::OptionsStore>();

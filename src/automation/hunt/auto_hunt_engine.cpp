@@ -142,6 +142,7 @@ void AutoHuntEngine::OnArrived() {
 
 void AutoHuntEngine::SetMode(Mode mode) {
   mode_ = mode;
+  restocked_ = false;
   if (std::exchange(errands_, false)) trips_->End();
   strolled_ = looked_ = now_;
   led_ = defends_ = -1e9;

@@ -30,6 +30,8 @@ class AutoHuntEngine {
   bool IsHunting() const { return hunts_; }
   bool UsesSkills() const { return casts_; }
   Mode Now() const { return mode_; }
+  bool RunsErrands() const { return errands_; }  // in town
+  bool IsRestocked() const { return restocked_; }  // he comes back from there
   std::string_view ModeName() const;
   std::string_view StateText() const;
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
@@ -116,6 +118,7 @@ class AutoHuntEngine {
 
   TownTrips* trips_ = nullptr;
   bool restocks_ = false, errands_ = false;  // he goes to town for that; he is there, and at it
+  bool restocked_ = false;
   double needsSeen_ = 0;
   HuntPlace onTheWay_;  // the next place on his way back
 };

@@ -115,6 +115,7 @@ bool AutoHuntEngine::RunErrands() {
       restocks_ = hadDraughts_ = false;
       if (app_.WeaponWorks()) {
         SetMode(Mode::Travel);
+        restocked_ = true;
         return true;
       }
       StopAutoHunt();

@@ -16,6 +16,7 @@
 #include "features/npc/storage.h"
 #include "features/scrolls/scrolls.h"
 #include "features/targets/own_side.h"
+#include "world/terrain/view_state.h"
 
 namespace automation {
 
@@ -37,7 +38,8 @@ TownLoop& AddTown(features::FeatureTable& table, const features::Basics& basics)
                                            .Mends = table.Get<features::Repairs>(),
                                            .Use = table.Get<features::ItemUse>(),
                                            .Scrolls = table.Get<features::Scrolls>(),
-                                           .Sets = table.Get<features::WeaponSets>()},
+                                           .Sets = table.Get<features::WeaponSets>(),
+                                           .View = table.Get<world::ViewState>()},
                               table.Get<AutoHunt>().Engine());
 }
 

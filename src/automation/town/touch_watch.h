@@ -13,7 +13,10 @@ namespace automation {
 class TouchWatch {
  public:
   void Look(const engine::Input& input, std::int64_t frame, double now);
-  bool IsDown() const { return down_; }  // a finger is on it
+  // What he touches instead isn't the game.
+  void Rest() { down_ = letGo_ = false; }
+  void Touch(double now) { last_ = now; }  // something that he has touched there
+  bool IsDown() const { return down_; }    // a finger is on it
   bool LetGo() const { return letGo_; }  // it was, at the last look: what it has pressed has acted
   double Last() const { return last_; }
 

@@ -22,6 +22,7 @@
 #include "net/records/exchange.h"
 #include "rules/journeys.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/view_state.h"
 #include "world/terrain/world_terrain.h"
 
 namespace hud {
@@ -89,7 +90,9 @@ bool TownLoop::IsInTown() const {
 // ---- The player
 
 void TownLoop::Tick(double now) {
-  touches_.Look(services_.Engine.Inputs(), services_.Engine.Time().Frame(), now);
+  services_.View.PowerSaveOn
+      ? touches_.Rest()
+      : touches_.Look(services_.Engine.Inputs(), services_.Engine.Time().Frame(), now);
   if (touches_.LetGo() && errands_) {
     trip_.HandOver();
     tookOver_ = true;
@@ -103,6 +106,10 @@ void TownLoop::Tick(double now) {
     slots_.Forget();
   else if (own && MayGo())
     slots_.Look(*own, services_.Kit);
+}
+
+void TownLoop::AnswerForHim() {
+  touches_.Touch(services_.Engine.Time().RealTime());
 }
 
 void TownLoop::AskWhetherHeIsThere(double now) {

@@ -33,6 +33,10 @@ class TownLoop final : public TownTrips {
 
   std::optional<HuntPlace> Here() const;  // none: no world is open
 
+  // Whether he is asked if he is still there, and that he is.
+  bool AsksForHim() const { return presence_.Asks(); }
+  void AnswerForHim();
+
   bool MayGo() const override;
   bool IsWorthIt() override;
   void SetOut() override;

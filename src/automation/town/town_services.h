@@ -24,6 +24,9 @@ class HudKit;
 namespace rules {
 class Tables;
 }
+namespace world {
+struct ViewState;
+}
 
 namespace automation {
 
@@ -50,6 +53,7 @@ struct TownServices {
   features::ItemUse& Use;
   const features::Scrolls& Scrolls;
   const features::WeaponSets& Sets;
+  const world::ViewState& View;
 };
 
 }  // namespace automation

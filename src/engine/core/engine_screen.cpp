@@ -178,14 +178,17 @@ void Engine::TakeInput() {
 
 void Engine::Draw() {
   Services& all = *services_;
+  const Component* alone = all.Gui ? all.Gui->Alone : nullptr;
   if (all.Display) {
     renderWorld.Time = all.Clocks.Time();
-    if (all.DrawsNow()) renderWorld.RenderCameras();
+    if (all.DrawsNow() && !alone) renderWorld.RenderCameras();
   }
   auto& components = all.Interfaces;
   components.clear();
   std::ranges::copy_if(all.Scene.WithGui(), std::back_inserter(components),
-                       [](const Component* each) { return each->Owner().Active(); });
+                       [alone](const Component* each) {
+                         return each->Owner().Active() && (!alone || each == alone);
+                       });
   if (components.empty() && !all.Gui) return;
   Vec2 size{all.Settings.width, all.Settings.height};
   if (all.Display) size = {all.Display->Width(), all.Display->Height()};
@@ -195,8 +198,8 @@ void Engine::Draw() {
   if (all.DrawsNow())
     DrawInterface();
   else if (all.DrawsWhenRead())
-    all.Display->BeforeRead = [this] {
-      renderWorld.RenderCameras();
+    all.Display->BeforeRead = [this, alone] {
+      if (!alone) renderWorld.RenderCameras();
       DrawInterface();
     };
   GiveKeyboard();

@@ -69,6 +69,7 @@ void GuiSystem::Render() {
 }
 
 bool GuiSystem::IsClaimed(Vec2 screenPoint, std::uint32_t layers) const {
+  if (Alone) return layers & 1;
   return in_->Last.ClaimsAt({screenPoint.x, in_->Screen.y - screenPoint.y}) & layers;
 }
 

@@ -40,6 +40,10 @@ class GuiSystem {
   // Called inside the handler of whatever left a component's `OnGui`; everything else goes on.
   std::function<void(Component&)> Failed;
 
+  // While it is set, it has the whole screen and every finger and key: no other component, no camera
+  // and nobody in the world. From the next frame on.
+  const Component* Alone = nullptr;
+
   // For the world. Points as touches have them: from the lower left corner. `layers` has a bit for
   // each claim layer that counts.
   static constexpr std::uint32_t AllLayers = 0x7FFFFFFF;

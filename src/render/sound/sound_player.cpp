@@ -51,7 +51,7 @@ SoundPlayer::SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& s
 SoundPlayer::~SoundPlayer() = default;
 
 void SoundPlayer::PlaySound(std::string_view file, int volume, Place at, std::string_view key) {
-  if (View && View->Away) return;
+  if (View && !View->IsHeard()) return;
   const float fraction = std::clamp(static_cast<float>(volume) / 100, 0.0f, 1.0f);
   if (fraction <= 0) return;
   const auto clip = LoadClip(file);
@@ -102,7 +102,7 @@ SoundPlayer::Channel* SoundPlayer::AcquireChannel(int total) {
 }
 
 bool SoundPlayer::FindEffectSoundRow(const SoundKeys& keys, Place at) {
-  if (View && View->Away) return false;
+  if (View && !View->IsHeard()) return false;
   if (at && FindListener)
     if (const auto listener = FindListener())
       if (glm::length(*at - listener->Position) > Earshot) return false;

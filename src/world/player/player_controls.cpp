@@ -64,7 +64,8 @@ PlayerWishes PlayerControls::Read(const engine::Input& input, const engine::GuiS
   if (mouse.Wheel != 0 && !claimed(mouse.Point)) wishes.Zoom *= ZoomBy(mouse.Wheel);
   using engine::Key;
   for (WorldTap& tap : wishes.Taps) tap.Force = engine::HoldsAlt(input);
-  const auto holds = [&](int key) { return !interface.HasKeyboard() && input.IsHeld(key); };
+  const bool deaf = interface.HasKeyboard() || interface.Alone;
+  const auto holds = [&](int key) { return !deaf && input.IsHeld(key); };
   wishes.Turn = static_cast<float>(holds(Key::Right)) - static_cast<float>(holds(Key::Left));
   wishes.Ahead = holds(Key::Up);
   return wishes;

@@ -14,11 +14,14 @@ struct ViewState {
 
   Curtain LoadingPicture = Curtain::Open;
   bool Away = false;         // another app is in front
-  bool WorldHidden = false;  // nothing of it is drawn: to save power, or behind a full screen
+  bool WorldHidden = false;  // nothing of it is drawn: it lies behind a full screen
+  bool PowerSaveOn = false;  // the screen is dark, and the game goes on
 
   // Does anybody see the world? Whoever shows something asks here, and nowhere else: while nobody
   // does, only what moves goes on. Behind a loading picture somebody is about to.
-  bool IsSeen() const { return !Away && !WorldHidden; }
+  bool IsSeen() const { return !Away && !WorldHidden && !PowerSaveOn; }
+  // Fights and the interface; music and wind go their own ways.
+  bool IsHeard() const { return !Away && !PowerSaveOn; }
   bool Backdrop = false;  // the start screens' world: no lens flare
   int MoonPhase = 0;
   engine::Vec3 SunPosition{0};  // in the world

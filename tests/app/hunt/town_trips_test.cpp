@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_snapshot.h"
 #include "automation/town/town_loop.h"
 #include "features/scrolls/scrolls.h"
 #include "hud/windows/inventory/inventory_window.h"
@@ -132,6 +134,33 @@ TEST_F(TownTripsRoad, AFullBagIsEmptiedAndTheHuntGoesOn) {
   EXPECT_GT(net::ItemIn(Own().Inventory, net::WeaponSlot)->Durability, 2u);
   EXPECT_TRUE(Kills());
   ExpectTheServersSay();
+}
+
+// Whoever taps on the dark screen doesn't take over.
+TEST_F(TownTripsRoad, BehindTheDarkScreenItGoesOnAndIsNamedRightly) {
+  using enum automation::SleepActivity;
+  PlayWithFullBag();
+  auto& dark = app_->Get<automation::PowerSaveScreen>();
+  dark.EnterPowerSave();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  std::vector<automation::SleepActivity> seen;
+  const auto look = [&] {
+    const auto now = automation::BuildSleepSnapshot(Hunt(), Player() && Player()->Dead).Activity;
+    if (now == Dead || (!seen.empty() && seen.back() == now)) return false;
+    seen.push_back(now);
+    return false;
+  };
+  ASSERT_TRUE(Soon([&] { return look() || Hunt().RunsErrands(); }));
+  TapAt({20, 30});
+  EXPECT_TRUE(Soon([&] { return look() || (IsBack() && Free() > 10); })) << Told();
+  EXPECT_THAT(seen, testing::IsSupersetOf({GoingToTown, InTownBuying, Returning, Hunting}));
+  EXPECT_THAT(seen, testing::Not(testing::Contains(MacroStopped)));
+  EXPECT_TRUE(dark.IsAsleep());
+  app_->Pocket(120);
+  EXPECT_TRUE(Kills());
+  EXPECT_TRUE(dark.IsAsleep());
+  Hunt().StopAutoHunt();
+  EXPECT_EQ(automation::BuildSleepSnapshot(Hunt(), false).Activity, MacroStopped);
 }
 
 // By a scroll, and nearly everybody fails to answer once.

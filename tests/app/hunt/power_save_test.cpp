@@ -1,0 +1,195 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+#include <set>
+
+#include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_painter.h"
+#include "engine/core/allocations.h"
+#include "engine/core/frame_pacing.h"
+#include "engine/input/keys.h"
+#include "hud/windows/chat/chat_window.h"
+#include "hud/windows/inventory/inventory_window.h"
+#include "hunt_road.h"
+#include "login/connection/reconnection.h"
+#include "options/options_store.h"
+#include "world/terrain/view_state.h"
+
+// The phone lies beside the bed, and the hunt goes on behind a clock.
+namespace tests {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+class PowerSaveRoad : public HuntRoad {
+ protected:
+  void PlayInField() {
+    Play();
+    app_->Engine().Screen().Resize(1280, 720);
+    GoToField();
+  }
+  automation::PowerSaveScreen& Dark() { return app_->Get<automation::PowerSaveScreen>(); }
+  engine::Vec2 Size() {
+    return engine::Vec2(app_->Engine().Screen().Width(), app_->Engine().Screen().Height());
+  }
+  void TapMoon() {
+    Settle();
+    const engine::Vec2 at = Hud().Layout.RectOf("moon").Center();
+    TapAt({at.x, Size().y - at.y});
+  }
+  engine::Vec2 At(float x, float y) { return {x * Size().x, (1 - y) * Size().y}; }
+  // So much of the knob's way.
+  void Slide(float share) {
+    const float height = 0.074f * Size().y, way = 0.225f * Size().x - height;
+    const engine::Vec2 knob = At(0.3875f, 0.893f) + engine::Vec2(height / 2, 0);
+    Script().Drag(Now(), 1, knob, knob + engine::Vec2(share * way, 0), 4);
+    Frames(6);
+  }
+  int Rate() { return app_->Engine().Pacing().TargetRate(); }
+  // Nothing but the dark picture, whatever has opened meanwhile.
+  void ExpectDark() {
+    const auto& picture = app_->Engine().Screen().Read();
+    for (const auto& [x, y] :
+         {std::pair(20, 20), {1260, 700}, {640, 450}, {200, 360}, {1000, 500}}) {
+      const Pixel pixel = PixelAt(picture, x, y);
+      EXPECT_EQ(pixel[0] + pixel[1] + pixel[2], 0) << x << ", " << y;
+    }
+  }
+};
+
+TEST_F(PowerSaveRoad, ATapOnTheMoonDarkensAndAWholeSlideBringsAllBack) {
+  PlayInField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  const int rate = Rate(), sync = app_->Engine().Pacing().SyncCount();
+  Hud().OpenWindowByName("Inventory");
+  Hud().Chat->SetInput("half a li");
+  TapMoon();
+  ASSERT_TRUE(Dark().IsAsleep());
+  Frames(1);
+  ExpectDark();
+  EXPECT_EQ(Rate(), 10);
+  EXPECT_TRUE(Kills(2));
+  Press(engine::Key::Escape);
+  TapAt(At(0.3f, 0.6f));
+  EXPECT_TRUE(Hunt().IsHunting());
+  ShowOnEveryScreen("power-save");
+  TapAt(At(0.9175f, 0.055f));
+  ShowOnEveryScreen("power-save-black");
+  TapAt(At(0.9175f, 0.055f));
+  Dark().Classic = true;
+  Frames(2);
+  SavePicture("power-save-classic", app_->Engine().Screen().Read());
+  Dark().Classic = false;
+
+  Slide(0.7f);
+  EXPECT_TRUE(Dark().IsAsleep());
+  EXPECT_EQ(Rate(), 60) << "it springs back";
+  Settle();
+  EXPECT_EQ(Rate(), 10);
+  Slide(1);
+  EXPECT_FALSE(Dark().IsAsleep());
+  EXPECT_EQ(Rate(), rate);
+  EXPECT_EQ(app_->Engine().Pacing().SyncCount(), sync);
+  EXPECT_TRUE(Hud().Inventory->Open);
+  EXPECT_EQ(Hud().Chat->Input(), "half a li");
+  EXPECT_FALSE(Hud().IsWindowOpen("System")) << "the key was for nothing beneath";
+  EXPECT_TRUE(Hunt().IsHunting());
+  Frames(3);
+  SavePicture("power-save-woken", app_->Engine().Screen().Read());
+}
+
+TEST_F(PowerSaveRoad, WithoutPremiumItStaysLitAndSaysWhy) {
+  PlayInField();
+  Say("!right 0 0");
+  Settle();
+  TapMoon();
+  EXPECT_FALSE(Dark().IsAsleep());
+  EXPECT_THAT(Told(), HasSubstr("Sleep mode is for Premium players."));
+}
+
+TEST_F(PowerSaveRoad, AQuestionHearsFirstAndAlone) {
+  PlayInField();
+  Dark().EnterPowerSave();
+  std::string question = "Are you still there?\nThe hunt ends otherwise.";
+  int answers = 0;
+  Dark().MessageText = [&] { return std::string_view(question); };
+  Dark().MessageButtonPressed = [&] {
+    ++answers;
+    question.clear();
+  };
+  Frames(2);
+  SavePicture("power-save-question", app_->Engine().Screen().Read());
+  Slide(1);
+  EXPECT_TRUE(Dark().IsAsleep());
+  TapAt(At(0.5f, 0.54f));
+  EXPECT_EQ(answers, 1);
+  Frames(2);
+  Slide(1);
+  EXPECT_FALSE(Dark().IsAsleep());
+  Dark().Warning = "Sleep mode in 12 s\nNo touch for 5 minute(s) while the macro runs.";
+  Frames(2);
+  ShowOnEveryScreen("power-save-warning");
+}
+
+TEST_F(PowerSaveRoad, GatesAndDeathStayDarkAndALostServerWakes) {
+  PlayInField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Dark().EnterPowerSave();
+  Frames(2);
+  const auto always = [&](const std::function<bool()>& come) {
+    return Soon([&] {
+      EXPECT_TRUE(Dark().IsAsleep());
+      return come();
+    });
+  };
+  Say("!go 6400 960");
+  EXPECT_TRUE(always([&] { return IsAt({6400, 960}, 10); }));
+  ExpectDark();
+  Say("!die");
+  EXPECT_TRUE(always([&] { return Player() && Player()->Dead; }));
+  Frames(2);
+  ExpectDark();
+  SavePicture("power-save-dead", app_->Engine().Screen().Read());
+  EXPECT_TRUE(always([&] { return Player() && !Player()->Dead; }));
+
+  const auto& reconnection = app_->Get<login::Reconnection>();
+  server_.reset();
+  EXPECT_TRUE(always([&] { return reconnection.IsReconnecting(); }));
+  Frames(3);
+  ExpectDark();
+  SavePicture("power-save-lost", app_->Engine().Screen().Read());
+  EXPECT_TRUE(Soon([&] { return !Dark().IsAsleep(); }, 3600));
+  EXPECT_FALSE(reconnection.IsReconnecting());
+  EXPECT_FALSE(Errors().empty()) << "he reads why";
+}
+
+TEST_F(PowerSaveRoad, AnIdleDarkFrameTakesNothingFromTheHeap) {
+  crowd_ = 300;
+  Play();
+  Settle();
+  Dark().EnterPowerSave();
+  std::vector<std::int64_t> taken;
+  for (int i = 0; i < 61; ++i) {
+    app_->Pass(0.1);
+    const auto before = engine::Allocations::SoFar().Count;
+    app_->Engine().StepFrame();
+    taken.push_back(engine::Allocations::SoFar().Count - before);
+  }
+  std::ranges::sort(taken);
+  EXPECT_EQ(taken[taken.size() / 2], 0) << "but for a new second, and whoever comes or goes";
+}
+
+TEST(BurnInShiftTest, VisitsEveryPlaceAndNeverStays) {
+  std::set<std::pair<float, float>> places;
+  for (int minute = 0; minute < 25; ++minute) {
+    const engine::Vec2 at = automation::BurnInShift(minute, 1080);
+    EXPECT_NE(at, automation::BurnInShift(minute + 1, 1080));
+    EXPECT_LE(std::max(std::abs(at.x), std::abs(at.y)), 12);
+    places.emplace(at.x, at.y);
+  }
+  EXPECT_EQ(places.size(), 25u);
+}
+
+}  // namespace
+}  // namespace tests
