@@ -27,6 +27,7 @@
 #include "devtools/diagnostics/error_reports.h"
 #include "devtools/smoke/item_check.h"
 #include "devtools/smoke/smoke_run.h"
+#include "devtools/staging/academy_staging.h"
 #include "devtools/staging/buff_staging.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
@@ -208,6 +209,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddPartyStaging(stage);
   AddExchangeStaging(stage);
   AddGuildStaging(stage);
+  AddAcademyStaging(stage);
   AddFriendStaging(stage);
   AddQuestStaging(stage);
   AddMessageStaging(stage);

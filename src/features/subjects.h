@@ -23,6 +23,7 @@ void AddChat(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
 void AddNpcs(FeatureTable& table, const Basics& basics);
 void AddGuild(FeatureTable& table, const Basics& basics);
+void AddAcademy(FeatureTable& table, const Basics& basics);
 void AddGrowth(FeatureTable& table, const Basics& basics);
 void AddMap(FeatureTable& table, const Basics& basics);
 void AddMenu(FeatureTable& table, const Basics& basics);
@@ -32,9 +33,9 @@ void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills, AddOwn,   AddItems, AddActions, AddSlots,  AddPets,    AddTargets, AddFights,
-    AddDeath,  AddHeads, AddChat,  AddPlayers, AddNpcs,   AddGuild,   AddGrowth,  AddScrolls,
-    AddMap,    AddMenu,  AddKeys,  AddNotices, AddQuests, AddSpirits,
+    AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,   AddPets,   AddTargets, AddFights,
+    AddDeath,   AddHeads, AddChat,  AddPlayers, AddNpcs,    AddGuild,  AddAcademy, AddGrowth,
+    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices, AddQuests, AddSpirits,
 };
 
 }  // namespace features

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "features/pets/pet_list.h"
+#include "net/records/academy.h"
 #include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/records/friends.h"
@@ -15,6 +16,7 @@
 #include "realm/groups/parties.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "rules/academies.h"
 #include "world/entities/entity_scope.h"
 
 namespace dice {
@@ -90,6 +92,8 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   // The realm's state holds of a guild what he is in it, the client has all of it.
   if (const net::GuildMember* self = net::OwnMembership(from))
     fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
+  if (const net::AcademyMember* self = rules::OwnPupilage(from))
+    fields.Texts["Academy"] = from.Academy->Guardian + ": " + net::DescribeRecord(*self);
   if (!from.Friends->Friends.empty()) fields.Texts["Friends"] = net::DescribeRecord(*from.Friends);
   if (from.Exchange->Active) fields.Texts["Exchange"] = "is open";
   return std::move(fields.Texts);

@@ -28,10 +28,11 @@ std::span<const Deed> BoardDeeds();    // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
+std::span<const Deed> AcademyDeeds();
 
 inline constexpr std::array DeedRows{
     HandDeeds,  WalkDeeds,  TownDeeds,  ThingDeeds,  FightDeeds,   ExchangeDeeds,
-    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, MeetingDeeds,
+    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds,
 };
 
 }  // namespace dice

@@ -88,7 +88,11 @@ UIIT_STT_MOB_STRONG | Strong | 강함
 UIIT_STT_COSNEWUI_TITLE | No name | 이름 없음
 UIIT_STT_SILKMALL | Item Mall | 아이템몰
 UIIT_STT_TC_MACHING_TITLE | Guardian Matching | 수호자 찾기
-UIIT_STT_TC_JOIN_REQUEST | %s asks to join your academy. | %s님이 아카데미 가입을 신청했습니다.
+UIIT_STT_TC_JOIN_REQUEST | Join the academy of %s? | %s님의 아카데미에 가입할까요?
+UIIT_STT_TC_MACHING_RECORD_COMPLETE | The academy is on the board now. | 아카데미를 게시판에 등록했습니다.
+UIIT_STT_TC_MACHING_MODIFY_COMPLETE | The academy's listing is changed. | 아카데미 등록 내용을 바꾸었습니다.
+UIIT_STT_TC_MACHING_DELETE_COMPLETE | The academy is no longer on the board. | 아카데미 등록을 지웠습니다.
+UIIT_STT_TC_MACHING_FULL | All are found. The academy is no longer on the board. | 모두 찾아 아카데미 등록이 끝났습니다.
 UIIT_STT_TC_PROPOSAL_PENDING | %s was asked to join the academy. | %s님에게 아카데미 가입을 권했습니다.
 UIIT_STT_STALL | Stall | 노점
 UIIT_STT_WARENETWORK_TITLE | Stall network | 노점 네트워크

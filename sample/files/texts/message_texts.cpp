@@ -151,9 +151,9 @@ UIIT_MSG_PARTYMATCH_RECORD_COMPLETE | Your party is listed. | 파티를 등록�
 UIIT_MSG_PARTYMATCH_MODIFY_COMPLETE | Your party entry was changed. | 파티 등록을 변경했습니다.
 UIIT_MSG_PARTYMATCH_JOIN_COMPLETE_MASTER | You have joined the party. | 파티에 들어갔습니다.
 UIIT_MSG_PARTYMATCH_JOIN_NOREPLY | The party leader does not answer. | 파티장이 응답하지 않습니다.
-UIIT_MSG_TC_TRAININGCAMP_OPEN | The academy is open. | 아카데미가 열렸습니다.
+UIIT_MSG_TC_TRAININGCAMP_OPEN | Found an academy for %s gold? | %s골드로 아카데미를 열까요?
 UIIT_MSG_TC_ERROR_OPEN_GOLD | You do not have enough gold to open an academy. | 아카데미를 열 골드가 부족합니다.
-UIIT_MSG_TC_JOIN_CANCEL | The request to the academy was called off. | 아카데미 신청이 취소되었습니다.
+UIIT_MSG_TC_JOIN_CANCEL | The academy has declined the request. | 아카데미 신청이 거절되었습니다.
 UIIT_MSG_TC_JOIN_NOREPLY | The academy does not answer. | 아카데미가 응답하지 않습니다.
 UIIT_MSG_CANT_CHATTING | You cannot chat right now. | 지금은 채팅할 수 없습니다.
 UIIT_MSG_CIRCULATION_WITHDRAW_SKILL | Take this skill back? The skill points return to you. | 이 스킬을 되돌릴까요? 스킬 포인트를 돌려받습니다.

@@ -1,6 +1,7 @@
 #include "sample/server/entry/accounts.h"
 
 #include "gamedata/tables/mastery_table.h"
+#include "net/records/academy.h"
 #include "net/records/bag_rules.h"
 #include "net/records/guild.h"
 #include "sample/server/entry/belongings.h"
@@ -82,6 +83,18 @@ std::vector<Account> SampleAccounts() {
   // The first one leads it. Mirelle is in none.
   for (PracticeCharacter* member : {&aldis, &corvin, &tamsin}) *member->State.Guild = guild;
   tamsin.State.Guild->Members = {{.Authority = net::GuildPost::Deputy}};
+  // Tamsin teaches Corvin, and Aldis helps her.
+  constexpr std::pair<std::uint8_t, std::uint32_t> Grades[] = {{net::AcademyGrade::Assistant, 0},
+                                                               {net::AcademyGrade::Student, 11},
+                                                               {net::AcademyGrade::Guardian, 60}};
+  const auto* grade = Grades;
+  for (PracticeCharacter* member : {&aldis, &corvin, &tamsin}) {
+    net::AcademyInfo& academy = *member->State.Academy;
+    academy.InAcademy = true;
+    academy.Guardian = tamsin.State.Name;
+    academy.Members = {{.Name = {}, .Grade = grade->first, .Points = grade->second}};
+    ++grade;
+  }
   std::vector<Account> accounts;
   const auto add = [&](const char* user, std::deque<PracticeCharacter> characters) {
     accounts.push_back({.User = user, .Password = user, .Characters = std::move(characters)});

@@ -60,6 +60,7 @@ void GuildDesk::ShowServices() {
     add("TVM_GUILD_DISBAND", [this] { ConfirmGuildDisband(); });
   else if (self)
     add("TVM_GUILD_LEAVE", [this] { services_.Guild.ConfirmGuildLeave(services_.Talk.NpcId()); });
+  for (const auto& addMore : more_) addMore(rows);
   rows.push_back(services_.Menu.Back());
   services_.Menu.ShowPage({self ? guild.CurrentGuild().Name
                                 : std::string(services_.Kit.Skin().Word("You are in no guild.")),

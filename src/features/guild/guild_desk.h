@@ -1,10 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/event.h"
 #include "hud/windows/guild/guild_level_up_window.h"
+#include "hud/windows/npc/npc_window.h"
 
 namespace hud {
 class HudKit;
@@ -37,6 +40,11 @@ class GuildDesk {
 
   void OnSession(net::GameSession& session);
 
+  // More rows than the guild's own, below them.
+  void AddRows(std::function<void(std::vector<hud::NpcWindow::Row>&)> add) {
+    more_.push_back(std::move(add));
+  }
+
   void AskGuildName();
   void ConfirmGuildName(std::string name);
   void ConfirmGuildDisband();
@@ -50,6 +58,7 @@ class GuildDesk {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   hud::GuildLevelUpWindow window_;
+  std::vector<std::function<void(std::vector<hud::NpcWindow::Row>&)>> more_;
 };
 
 }  // namespace features

@@ -17,6 +17,7 @@
 #include "hud/kit/short_text.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/guard/guard_values.h"
+#include "net/records/academy.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "net/session/session_events.h"
@@ -161,6 +162,11 @@ void RunningBuffs::Tick(double now) {
     return now >= one.EndedAt + hud::BuffIconRow::Fades ||
            std::ranges::find(own->Buffs, one.SkillId, &net::OwnBuff::SkillId) != own->Buffs.end();
   });
+  // What a guardian may still pass on.
+  if (own->Academy->MayPassBuff)
+    for (const net::AcademyBuff& buff : own->Academy->Buffs)
+      if (std::ranges::find(shown, buff.Id, &BuffIcon::SkillId) == shown.end())
+        shown.push_back({.SkillId = buff.Id});
   AddOthers(shown);
   shown.insert(shown.end(), ended_.begin(), ended_.end());
   const auto most = services_.Values.GuardValueOf(net::GuardFeature::BuffPanelCap);

@@ -30,6 +30,18 @@ float IndentOf(const PageBlock& block) {
 
 }  // namespace
 
+std::vector<PageBlock> NoticeBlocks(const std::string& title, const std::string& text) {
+  std::vector<PageBlock> blocks;
+  if (!title.empty())
+    blocks.push_back({.Text = title,
+                      .Spans = {{.End = static_cast<std::uint32_t>(title.size()),
+                                 .Color = ink::Saffron,
+                                 .OwnColor = true,
+                                 .Bold = true}}});
+  if (!text.empty()) blocks.push_back({.Text = text});
+  return blocks;
+}
+
 void PageView::Show(std::vector<PageBlock> blocks) {
   blocks_ = std::move(blocks);
   scrolled_ = {0, 0};

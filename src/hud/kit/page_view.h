@@ -19,6 +19,9 @@ struct PageBlock {
   engine::Vec2 Size{0};                 // of a picture, in units; it shrinks to the page's width
 };
 
+// What somebody has written for all others: both may be empty.
+std::vector<PageBlock> NoticeBlocks(const std::string& title, const std::string& text);
+
 // Headings, paragraphs, lists and pictures below each other, for news, guides and letters. Whoever
 // shows it owns it; main thread only.
 class PageView {

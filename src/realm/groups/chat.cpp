@@ -2,6 +2,7 @@
 
 #include "net/records/bag_rules.h"
 #include "net/records/guild.h"
+#include "realm/groups/academy_hall.h"
 #include "realm/groups/parties.h"
 #include "realm/realm.h"
 #include "rules/things.h"
@@ -43,8 +44,11 @@ bool Hears(Realm& realm, const Client& speaker, const Client& other, net::ChatKi
     }
     case net::ChatKind::Union:
       return !own.Guild->UnionName.empty() && own.Guild->UnionName == his.Guild->UnionName;
-    default:
-      return own.Level > 1 && his.Level > 1;
+    default: {
+      auto& academies = realm.Use<AcademyHall>();
+      const Academy* academy = academies.Of(*speaker.Character);
+      return academy && academy == academies.Of(*other.Character);
+    }
   }
 }
 

@@ -1,7 +1,7 @@
 #include "net/records/selection.h"
 #include "net/records/world.h"
+#include "realm/groups/group_requests.h"
 #include "realm/groups/guild_hall.h"
-#include "realm/realm.h"
 #include "realm/world/talks.h"
 
 // What players ask of their guilds, in the hall and at the scribe's.
@@ -10,10 +10,7 @@ namespace {
 
 template <class Wish, class Deed>
 void Answer(Realm& realm, Deed deed) {
-  realm.On<Wish>([deed](Client& client, const Wish& wish) {
-    if (const std::uint16_t code = deed(client, wish))
-      client.Send(net::GuildFailed{net::OpcodeTable::Game().RowOf<Wish>().Opcode, code});
-  });
+  AnswerOrRefuse<Wish, net::GuildFailed>(realm, std::move(deed));
 }
 
 // "!guild found Larks", "!as Isolde guild invite Corvin": whoever is named by an order needs no
@@ -23,8 +20,7 @@ void Obey(Realm& realm, Entity& one, const Order& order) {
   auto& hall = realm.Use<GuildHall>();
   PracticeCharacter& who = *one.Character;
   const std::string_view what = order.Words[0];
-  const std::string rest(
-      order.Words.size() < 2 ? "" : order.Text.substr(order.Words[1].data() - order.Text.data()));
+  const std::string rest = BehindFirstWord(order);
   const PracticeCharacter* other = realm.Characters.Find(rest);
   if (what == "found") {
     if (!one.Player) who.State.Gold += rules::FoundingPrice;

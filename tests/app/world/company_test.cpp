@@ -270,10 +270,10 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   app_->Session().CaptureRequests = [&](const net::Packet& packet) {
     answered.push_back(packet.Opcode());
   };
-  for (const auto kind : {net::InvitationKind::Union, net::InvitationKind::Academy})
-    app_->Session().Raise(net::Invited{.Kind = kind, .AskerId = BensId(), .AcademyName = {}});
+  app_->Session().Raise(
+      net::Invited{.Kind = net::InvitationKind::Union, .AskerId = BensId(), .AcademyName = {}});
   app_->Session().CaptureRequests = nullptr;
-  EXPECT_THAT(answered, testing::ElementsAre(0x8808, 0x8916));
+  EXPECT_THAT(answered, testing::ElementsAre(0x8808));
 
   ben_.Hear<net::Invited>(
       [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });

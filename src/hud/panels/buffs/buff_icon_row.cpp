@@ -47,6 +47,8 @@ void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
     if (Details && buff.RefId != 0)
       buttons.push_back({.Text = std::string(kit_.Skin().Word("Details")),
                          .Act = [details = Details, buff] { details(buff); }});
+    if (PassOn.May && PassOn.May(buff))
+      buttons.push_back({.Text = std::string(kit_.Skin().Word("Pass on")), .Act = PassOn.Act});
     return kit_.Tooltip->Show(gui, at, TipLines(buff), std::move(buttons));
   }
   if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).Pressed) return;

@@ -39,6 +39,12 @@ class BuffIconRow {
   std::function<bool(const BuffIcon&)> Opens;
   std::function<void(const BuffIcon&)> Details;  // of a worn set
 
+  // Of one that its owner may give to others; unfilled: of none.
+  struct {
+    std::function<bool(const BuffIcon&)> May;
+    std::function<void()> Act;
+  } PassOn;
+
   static constexpr double Fades = 5;  // seconds, after its end
 
   // Answers how high they are; 0 without any.

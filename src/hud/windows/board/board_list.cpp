@@ -14,6 +14,15 @@ BoardList::BoardList(const SkinPainter& skin) : skin_(skin) {
   };
 }
 
+void BoardList::SetColumns(std::initializer_list<Heading> headings) {
+  list_.Columns.clear();
+  for (const Heading& one : headings)
+    list_.Columns.push_back({.Label = std::string(skin_.Word(one.Word)),
+                             .Share = one.Share,
+                             .At = one.At,
+                             .Before = {}});
+}
+
 void BoardList::Show(Contents contents) {
   if (contents.Page != contents_.Page) list_.ScrollToTop();
   contents_ = std::move(contents);

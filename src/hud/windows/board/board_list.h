@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "hud/kit/list_view.h"
@@ -25,7 +27,12 @@ class BoardList {
   };
   explicit BoardList(const SkinPainter& skin);
 
-  std::vector<ListColumn>& Columns() { return list_.Columns; }
+  struct Heading {
+    std::string_view Word;
+    float Share = 1;
+    engine::Align At = engine::Align::MiddleLeft;
+  };
+  void SetColumns(std::initializer_list<Heading> headings);
   std::string& Empty() { return list_.Empty; }
   void Show(Contents contents);
 

@@ -135,15 +135,7 @@ void GuildWindow::AskRows() {
                         std::string_view(GroupedNumber(guild->Points)));
   if (std::string notice = guild->NoticeTitle + '\n' + guild->NoticeText; notice != noticeShown_) {
     noticeShown_ = std::move(notice);
-    std::vector<PageBlock> blocks;
-    if (!guild->NoticeTitle.empty())
-      blocks.push_back({.Text = guild->NoticeTitle,
-                        .Spans = {{.End = static_cast<std::uint32_t>(guild->NoticeTitle.size()),
-                                   .Color = ink::Saffron,
-                                   .OwnColor = true,
-                                   .Bold = true}}});
-    if (!guild->NoticeText.empty()) blocks.push_back({.Text = guild->NoticeText});
-    notice_.Show(std::move(blocks));
+    notice_.Show(NoticeBlocks(guild->NoticeTitle, guild->NoticeText));
   }
 }
 

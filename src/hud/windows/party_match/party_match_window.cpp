@@ -100,16 +100,12 @@ void PartyMatchWindow::AskRows() {
   board_ = Shown();
   if (!board_.Listings.empty()) sample_.clear();
   if (!sample_.empty()) board_.Listings = sample_;
-  const auto column = [this](std::string_view word, float share, Align at = Align::MiddleLeft) {
-    return ListColumn{
-        .Label = std::string(skin_.Word(word)), .Share = share, .At = at, .Before = {}};
-  };
-  list_.Columns() = {column("No.", 0.45f),
-                     column("Leader", 0.95f),
-                     column("Title", 2.35f),
-                     column("Purpose", 0.85f),
-                     column("Level", 0.75f, Align::MiddleCenter),
-                     column("Members", 0.95f, Align::MiddleRight)};
+  list_.SetColumns({{"No.", 0.45f},
+                    {"Leader", 0.95f},
+                    {"Title", 2.35f},
+                    {"Purpose", 0.85f},
+                    {"Level", 0.75f, Align::MiddleCenter},
+                    {"Members", 0.95f, Align::MiddleRight}});
   list_.Empty() = skin_.Word("Nobody looks for company there.");
   BoardList::Contents contents{
       .Rows = {}, .Page = board_.Page, .Pages = board_.Pages, .Waiting = board_.Waiting};
