@@ -6,6 +6,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
+#include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/spawn_record.h"
 #include "rules/things.h"
