@@ -118,8 +118,8 @@ void AcademyWindow::AskRows() {
                      column("Honour", 0.8f, Align::MiddleRight)};
   else
     list_.Columns = {column("Name", 1.4f, Align::MiddleLeft),
-                     column("Level", 0.8f, Align::MiddleCenter),
-                     column("Grade", 1, Align::MiddleLeft)};
+                     column("Level", 0.75f, Align::MiddleCenter),
+                     column("Grade", 1.3f, Align::MiddleLeft)};
   for (std::size_t row = 0; row < order_.size(); ++row)
     if (members[order_[row]].Number == chosen_) list_.Selected = static_cast<int>(row);
   if (list_.Selected < 0) chosen_ = 0;
