@@ -95,7 +95,9 @@ void WorldOwner::Show(WorldViewer& viewer) {
 }
 
 void WorldOwner::LeaveGameWorld() {
-  if (viewer_) features_.OnLeaveWorld();
+  if (!viewer_) return;
+  features_.OnLeaveWorld();
+  if (services_.Scenery.Effects) services_.Scenery.Effects->DropRested();
 }
 
 void WorldOwner::OnLeaveWorld() {

@@ -24,13 +24,17 @@ EffectStore::~EffectStore() = default;
 
 void EffectStore::Use(std::shared_ptr<const gamedata::GameSnapshot> snapshot) {
   snapshot_ = std::move(snapshot);
+  DropRested();
+  extents_.clear();
+  files_.clear();
+  meshes_.clear();
+}
+
+void EffectStore::DropRested() {
   for (const auto& [file, rested] : rested_)
     for (const auto& one : rested)
       if (one) one->Owner().Destroy();
   rested_.clear();
-  extents_.clear();
-  files_.clear();
-  meshes_.clear();
 }
 
 EffectPlayer* EffectStore::TakeRested(const gamedata::EffectFile& file) {

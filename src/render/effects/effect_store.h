@@ -56,6 +56,7 @@ class EffectStore {
   // An effect that is over rests, and plays the same file again somewhere else. Null: none is free.
   EffectPlayer* TakeRested(const gamedata::EffectFile& file);
   bool KeepRested(const gamedata::EffectFile& file, EffectPlayer& played);  // false: enough do
+  void DropRested();
 
   // How far its pieces go from where it plays, in its own unit of length, and how many ticks it
   // lasts when it plays once.
