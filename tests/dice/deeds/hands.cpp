@@ -4,6 +4,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
 #include "hud/registry/window_rows.h"
+#include "world/terrain/view_state.h"
 
 namespace dice {
 namespace {
@@ -66,13 +67,18 @@ bool OpenWindow(Player& player) {
   return row.MainKind != 0 && player.Hud().OpenWindowByName(row.Name);
 }
 
-constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
-                         {"press", 60, PressAnything},
-                         {"drag", 12, DragAnything},
-                         {"tap", 8, TapAnywhere},
-                         {"back", 16, GoBack},
-                         {"type", 6, TypeSomething},
-                         {"key", 10, PressKey}};
+// Behind the dark screen there is little else to press.
+bool WakeUp(Player& player) {
+  if (!player.Get<world::ViewState>().PowerSaveOn) return false;
+  constexpr engine::Vec2 Knob{523, 77}, End{765, 77};
+  player.Drag(Knob, End);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"open a window", 40, OpenWindow}, {"wake up", 40, WakeUp},
+                         {"press", 60, PressAnything},      {"drag", 12, DragAnything},
+                         {"tap", 8, TapAnywhere},           {"back", 16, GoBack},
+                         {"type", 6, TypeSomething},        {"key", 10, PressKey}};
 
 }  // namespace
 
