@@ -70,6 +70,12 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {8, 5, "TVM_WITHDRAW_POTION"},
     {8, 6, "TVM_WITHDRAW_NEEDED"},
     {8, 7, "UIIT_MSG_STRGERR_NOT_ENOUGH_GOLD"},
+    {10, 15401, "TVM_STALLERR_NOT_NOW"},
+    {10, 15402, "TVM_STALLERR_CLOSED"},
+    {10, 15403, "TVM_STALLERR_FAR"},
+    {10, 15404, "TVM_STALLERR_DEAR"},
+    {10, 15416, "TVM_STALLERR_WORD"},
+    {10, 15419, "TVM_STALLERR_SUIT"},
     {10, 15434, "UIIT_MSG_WARENETWORK_USE_CITY"},
     {12, 0x1812, "TVM_ITEMERR_GONE"},
     {12, 0x1839, "UIIT_MSG_COS_CANNOT_BUY_SPECIALTY_TO_INVENTORY"},
@@ -119,6 +125,11 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {19, 4, "TVM_FRIENDERR_NONE"},
     {25, 0x6401, "TVM_QUESTERR_NOBODY"},
     {25, 0x6402, "TVM_AQ_REWARD_WEAPON"},
+    {27, 1, "TVM_STALLERR_RESTS"},
+    {27, 2, "TVM_STALLERR_GONE"},
+    {27, 3, "UIIT_MSG_STRGERR_NOT_ENOUGH_GOLD", true},
+    {27, 4, "UIIT_MSG_STRGERR_INVENTORY_FULL", true},
+    {27, 5, "TVM_STALLERR_CHANGED"},
 });
 
 }  // namespace

@@ -62,8 +62,6 @@ void AddOfflineStalls(Realm& realm) {
   realm.On<net::StartOfflineStall>([&stalls](Client& client, const net::StartOfflineStall&) {
     client.Send(net::OfflineStallAnswer{stalls.Start(*client.Character)});
   });
-  realm.Keep(realm.Joined.Subscribe(
-      [&realm](Client& client) { realm.Grant(client, rules::OfflineStalls, 1); }));
 }
 
 }  // namespace realm
