@@ -92,8 +92,9 @@ void PlayerStall::OnSession(net::GameSession& session) {
   hear(&PlayerStall::HearOffline);
   heard_.push_back(
       session.On<net::StallClosed>([this](const net::StallClosed& closed) { HearClosed(closed); }));
-  heard_.push_back(
-      session.On<net::StallLeft>([this](const net::StallLeft& left) { HearClosed(left); }));
+  heard_.push_back(session.On<net::StallLeft>([this](const net::StallLeft& left) {
+    left.Result.Done() ? Forget() : Refused(left.Result.Code);
+  }));
   heard_.push_back(session.On<net::StallSign>([this](const net::StallSign& sign) {
     if (!stall_.Own || sign.UniqueId != session_->OwnCharacter().UniqueId) return;
     if (!sign.Title.empty()) stall_.Title = sign.Title;
