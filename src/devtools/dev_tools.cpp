@@ -20,6 +20,7 @@
 #include "devtools/console/own_commands.h"
 #include "devtools/console/pointer_commands.h"
 #include "devtools/console/quest_commands.h"
+#include "devtools/console/stall_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/console/town_commands.h"
 #include "devtools/console/walk_commands.h"
@@ -52,6 +53,7 @@
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/shop_staging.h"
 #include "devtools/staging/stage.h"
+#include "devtools/staging/stall_staging.h"
 #include "devtools/staging/town_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
@@ -110,6 +112,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   AddPointerCommands(console, stage, app);
   AddMatchCommands(console, stage);
   const auto& own = app.Features.Make<OwnCommands>("console: own things", console, state, stage);
+  AddStallCommands(console, stage, own);
   app.Features.Make<HuntCommands>("console: the hunt", console, state, own, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
   app.Features.Make<WalkCommands>("console: walks", console, state, stage);
@@ -208,6 +211,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddRideSweep(stage);
   AddPartyStaging(stage);
   AddExchangeStaging(stage);
+  AddStallStaging(stage);
   AddGuildStaging(stage);
   AddAcademyStaging(stage);
   AddFriendStaging(stage);

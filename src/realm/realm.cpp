@@ -64,11 +64,23 @@ void Realm::Leave(Client& client) {
 
 void Realm::EndGame(Client& client, bool lost) {
   if (!client.Character) return;
-  Leave(client);
-  Quit.Raise(client);
   PracticeCharacter& character = *client.Character;
+  if (client.Body && StaysBehind && StaysBehind(character)) {
+    Entities.LetGo(*client.Body);
+    Left.Raise(client);
+    client.Body = nullptr;
+  } else {
+    Leave(client);
+  }
+  Quit.Raise(client);
   client.Play(nullptr);
   Away.Raise(character, lost);
+}
+
+void Realm::TakeAway(PracticeCharacter& character) {
+  if (!character.Body || character.Player) return;
+  character.State.Position = character.Body->Walk.At(Now());
+  Entities.Remove(character.Body->Id());
 }
 
 void Realm::AddAnswer(const net::OpcodeRow& row, AnyAnswer answer) {

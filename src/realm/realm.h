@@ -77,6 +77,9 @@ class Realm {
   void Grant(Client& client, net::GuardFeature what, std::int32_t value) const;
   void Leave(Client& client);
   void EndGame(Client& client, bool lost = false);
+  // Whoever stands in the world while nobody plays him.
+  std::function<bool(const PracticeCharacter&)> StaysBehind;
+  void TakeAway(PracticeCharacter& character);
 
   // What somebody asks who is in the world. A message has one answer.
   template <class Message>

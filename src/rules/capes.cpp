@@ -4,11 +4,16 @@
 
 namespace rules {
 
+bool WearsJobSuit(const net::OwnCharacterState& own) {
+  constexpr std::uint8_t FirstSuit = 1, LastSuit = 3;
+  return own.JobKind >= FirstSuit && own.JobKind <= LastSuit;
+}
+
 CapeRefusal WhyNoCape(const net::OwnCharacterState& own, const CapeWish& wish) {
-  constexpr std::uint8_t Dead = 2, FirstSuit = 1, LastSuit = 3;
+  constexpr std::uint8_t Dead = 2;
   if (wish.Cape > CapeColors) return CapeRefusal::Unknown;
   if (own.LifeState == Dead) return CapeRefusal::Dead;
-  if (own.JobKind >= FirstSuit && own.JobKind <= LastSuit) return CapeRefusal::JobSuit;
+  if (WearsJobSuit(own)) return CapeRefusal::JobSuit;
   if (wish.Fights) return CapeRefusal::Fighting;
   return wish.Changes ? CapeRefusal::Changing : CapeRefusal::None;
 }

@@ -14,6 +14,8 @@ namespace rules {
 inline constexpr std::uint8_t CapeColors = 5;  // from 1 on; 0: no cape
 inline constexpr std::chrono::seconds CapeChange{10};
 
+bool WearsJobSuit(const net::OwnCharacterState& own);
+
 enum class CapeRefusal : std::uint16_t { None, Unknown, Dead, JobSuit, Fighting, Changing };
 // What only others know of the wearer.
 struct CapeWish {

@@ -191,6 +191,7 @@ std::string Chat::DecorateSenderName(const net::ChatMessage& message, std::strin
 }
 
 void Chat::Hear(const net::ChatMessage& message) {
+  if (message.Kind == ChatKind::Stall) return;  // has a place of its own
   const std::string speaker = SpeakerOf(message);
   const std::string& own = session_->OwnCharacter().Name;
   // The own line comes back as an echo already.
@@ -221,6 +222,7 @@ std::optional<net::InventoryItem> Chat::TakeSaidItem(const net::ChatSent& sent) 
 }
 
 void Chat::Echo(const net::ChatSent& sent) {
+  if (sent.Kind == ChatKind::Stall) return;
   if (sent.Result.Done()) return Say(sent);
   if (!said_.empty()) said_.pop_front();
   constexpr std::uint8_t Refusals = 1;  // their category

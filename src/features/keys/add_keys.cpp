@@ -18,6 +18,7 @@
 #include "features/players/own_friends.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
+#include "features/players/player_stall.h"
 #include "hud/keys/key_bindings.h"
 
 namespace features {
@@ -36,18 +37,19 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
       Assist,
       {.Run = [&keys] { keys.Run({hud::KeyAction::AssistTarget}); },
        .MayRun = [&players = table.Get<PeopleInView>()] { return players.FacedPlayer() != 0; }});
-  table.Make<ChatOrders>("chat commands",
-                         ChatOrders::Services{.Data = basics.Data,
-                                              .Own = basics.Own,
-                                              .Options = basics.Options,
-                                              .Talk = table.Get<Chat>(),
-                                              .People = table.Get<PeopleInView>(),
-                                              .Party = table.Get<OwnParty>(),
-                                              .Friends = table.Get<OwnFriends>(),
-                                              .Exchanges = table.Get<ExchangeRequests>(),
-                                              .Guild = table.Get<OwnGuild>(),
-                                              .Use = table.Get<ItemUse>(),
-                                              .Pets = table.Get<PetOrders>()});
+  auto& orders = table.Make<ChatOrders>(
+      "chat commands", ChatOrders::Services{.Data = basics.Data,
+                                            .Own = basics.Own,
+                                            .Options = basics.Options,
+                                            .Talk = table.Get<Chat>(),
+                                            .People = table.Get<PeopleInView>(),
+                                            .Party = table.Get<OwnParty>(),
+                                            .Friends = table.Get<OwnFriends>(),
+                                            .Exchanges = table.Get<ExchangeRequests>(),
+                                            .Guild = table.Get<OwnGuild>(),
+                                            .Use = table.Get<ItemUse>(),
+                                            .Pets = table.Get<PetOrders>()});
+  orders.OpenStall = [&stall = table.Get<PlayerStall>()] { stall.StallOpen(); };
   // Beside the game, where a phone lets nobody write.
   const engine::PhoneFolders& folders = basics.Engine.Phone().Folders();
   engine::Object& object = basics.Engine.Objects().Create("Screenshots");

@@ -11,6 +11,7 @@
 #include "hud/windows/guild/guild_window.h"
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/pets/pet_filter_window.h"
+#include "hud/windows/stall/stall_window.h"
 #include "net/records/own_character.h"
 
 namespace features {
@@ -124,6 +125,7 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("SP Daily Quests").Shown = [&news] { return news.HasSpDaily(); };
   entry("SP Daily Quests").Badge = [&news] { return news.SpDailyLabel(); };
   entry("Exchange").Action = [&hud] { hud.ExchangeRequest(); };
+  entry("Stall").Action = [&hud] { hud.Stall->StallOpen(); };
   entry("Stall network").Shown = entry("Stall network").Enabled;
   entry("Pet filter").Shown = [&hud] { return hud.PetFilter && hud.PetFilter->HasPet(); };
   entry("Grant name").Enabled = [&hud] { return hud.Guild && hud.Guild->MayGrantName(); };

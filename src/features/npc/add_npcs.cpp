@@ -20,6 +20,7 @@
 #include "features/pets/pet_bar.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_page.h"
+#include "features/players/player_stall.h"
 #include "features/targets/own_side.h"
 #include "net/guard/guard_values.h"
 
@@ -52,6 +53,9 @@ void AddPetTrade(FeatureTable& table, const Basics& basics) {
 
 void AddNpcs(FeatureTable& table, const Basics& basics) {
   auto& talk = table.Make<NpcTalk>("talks", basics.Kit);
+  auto& stall = table.Get<PlayerStall>();
+  talk.MayVisit = [&stall] { return stall.MayVisit(); };
+  talk.AtStall = [&stall](std::uint32_t keeper) { stall.EnterStall(keeper); };
   auto& menu = table.Make<NpcMenu>("npc menu", basics.Kit, basics.Data, basics.Own, talk);
   auto& bag = table.Get<Bag>();
   auto& repairs = table.Make<Repairs>("repairs", basics.Kit, basics.Own, basics.Tables, talk, menu);

@@ -26,7 +26,7 @@ namespace features {
 
 namespace {
 
-constexpr float TalkReach = 240, GateReach = 800, Beside = 40;
+constexpr float TalkReach = 240, GateReach = 800, StallReach = 100, Beside = 40;
 constexpr float Nearest = 20,
                 Farthest = 0.9f;     // how near one goes: units, and a share of the reach
 constexpr float NearEnough = 30;     // to the place where one was to stand
@@ -47,6 +47,7 @@ void NpcTalk::OnSession(net::GameSession& session) {
 
 void NpcTalk::OnRegistry(world::EntityManager& registry) {
   registry.Taps.NpcClicked = [this](std::uint32_t id, engine::Vec2) { TalkTo(id); };
+  registry.Taps.StallTapped = [this](std::uint32_t id) { VisitStall(id); };
   taken_ = registry.Taps.TakesOver.Subscribe([this] { Drop(); });
   turned_ = registry.Taps.TurnsAway.Subscribe([this] { Drop(); });
 }
@@ -131,6 +132,12 @@ void NpcTalk::TalkTo(std::uint32_t id) {
   Approach(id, entity->Kind() == net::EntityKind::Gate ? GateReach : TalkReach);
 }
 
+void NpcTalk::VisitStall(std::uint32_t keeper) {
+  if (!MayVisit() || !around_.Player || around_.Player->Dead) return;
+  Drop();
+  Approach(keeper, StallReach);
+}
+
 void NpcTalk::Approach(std::uint32_t id, float reach) {
   const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
   if (!entity) return;
@@ -163,6 +170,8 @@ void NpcTalk::AskFromHere(std::uint32_t id, float reach) {
 
 void NpcTalk::Ask(std::uint32_t id, float reach) {
   way_.reset();
+  const auto* entity = around_.Entities->Entities.Find(id);
+  if (entity && entity->Kind() == net::EntityKind::Character) return AtStall(id);
   if (session_->Send(net::SelectEntity{id})) asked_ = {id, reach <= Beside, now_};
 }
 

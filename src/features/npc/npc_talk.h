@@ -37,6 +37,9 @@ class NpcTalk {
   engine::Callback<void(const net::NpcSelectAnswer& answer)> Opened;
   // The straight way there is blocked: leads him around, or says that nobody can.
   engine::Callback<bool(engine::Vec3 point, std::function<void()> arrived)> GoAround;
+  // A stall is reached in the same way, and asked for something else.
+  engine::Callback<bool()> MayVisit;
+  engine::Callback<void(std::uint32_t keeper)> AtStall;
   // They close with the talk, and it ends when all of them are closed.
   void Keep(hud::HudWindow& window) { windows_.push_back(&window); }
   engine::Event<> Ended;
@@ -49,6 +52,7 @@ class NpcTalk {
   void Check() const;  // no window outlasts its talk
 
   void TalkTo(std::uint32_t id);
+  void VisitStall(std::uint32_t keeper);
   void EndTalk();
   // A talk needs no open window for as long as somebody keeps this.
   std::shared_ptr<void> Hold() { return hold_; }

@@ -18,6 +18,7 @@
 #include "features/players/player_exchange.h"
 #include "features/players/player_menu.h"
 #include "features/players/player_questions.h"
+#include "features/players/player_stall.h"
 #include "features/players/server_questions.h"
 #include "net/guard/guard_values.h"
 
@@ -30,6 +31,7 @@ enum Action : std::uint32_t {
   Trace = 1003,
   Exchange = 1006,
   InviteToParty = 1007,
+  Stall = 1008,
   Matching = 1014
 };
 
@@ -97,6 +99,16 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                   .Messages = basics.Messages,
                                                                   .People = people,
                                                                   .Bag = table.Get<Bag>()});
+  auto& stall = table.Make<PlayerStall>("stall", PlayerStall::Services{.Kit = basics.Kit,
+                                                                       .Data = basics.Data,
+                                                                       .Own = basics.Own,
+                                                                       .Tables = basics.Tables,
+                                                                       .Guard = guard,
+                                                                       .Messages = basics.Messages,
+                                                                       .Talks = table.Get<Chat>(),
+                                                                       .People = people,
+                                                                       .Bag = table.Get<Bag>()});
+  table.Get<ActionCommandSet>().Take(Stall, {.Run = [&stall] { stall.StallOpen(); }});
   table.Make<PartnerBody>("exchange partner", basics.Models, basics.Own, people);
 
   // What is asked of whoever he faces.

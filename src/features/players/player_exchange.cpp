@@ -110,7 +110,7 @@ void PlayerExchange::Check() const {
   };
   if (exchange.Pending)
     CheckWait("The own answer in an exchange", seconds(exchange.LockedUntil), seconds(now_));
-  if (laid != own.LaidOut.count())
+  if (exchange.Active && laid != own.LaidOut.count())
     throw std::logic_error(
         fmt::format("{} things are offered, {} held", laid, own.LaidOut.count()));
 }

@@ -30,6 +30,7 @@ void AddActionRows(OpcodeTable& table);
 void AddSelectionRows(OpcodeTable& table);
 void AddBuffRows(OpcodeTable& table);
 void AddExchangeRows(OpcodeTable& table);
+void AddStallRows(OpcodeTable& table);
 void AddMallRows(OpcodeTable& table);
 void AddMerchantRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
@@ -45,7 +46,7 @@ inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddPartyRows,     AddFriendRows,     AddAcademyRows,        AddActionRows,
     AddSelectionRows, AddBuffRows,       AddExchangeRows,       AddMallRows,
     AddPetOrderRows,  AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
-    AddCapeRows,      AddPartyMatchRows, AddServerQuestionRows,
+    AddCapeRows,      AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
 };
 
 }  // namespace net

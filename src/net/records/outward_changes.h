@@ -96,7 +96,7 @@ struct StallSign {
   std::uint32_t Decoration = 0;  // an item; 0: none
   void Fields(auto& f) {
     f("UniqueId", UniqueId);
-    f("Title", Title);
+    f.Chat("Title", Title);
     f("Decoration", Decoration);
   }
 };

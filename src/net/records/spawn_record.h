@@ -186,7 +186,7 @@ struct SpawnRecord {
     f("CarrierId", CarrierId);
     f("LookId", LookId);
     f("LookFlag", LookFlag);
-    f("StallTitle", StallTitle);
+    f.Chat("StallTitle", StallTitle);
     f("StallDecoration", StallDecoration);
     f("FortressUniform", FortressUniform);
     f("BerserkLevel", BerserkLevel);

@@ -15,7 +15,8 @@ void Join(Realm& realm, Client& client, const std::string& name) {
   PracticeCharacter* chosen = nullptr;
   if (client.LoggedIn && !client.Character)
     for (auto& character : client.LoggedIn->Characters)
-      if (character.Entry.Name == name && !character.Entry.Deleting) chosen = &character;
+      if (character.Entry.Name == name && !character.Entry.Deleting && !character.Body)
+        chosen = &character;
   if (!chosen) return client.Send(net::JoinAnswer{net::Result::Refused(CannotJoin)});
   client.Play(chosen);
   client.IsNew = true;

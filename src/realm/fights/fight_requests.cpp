@@ -34,7 +34,8 @@ void AddFights(Realm& realm) {
       client.Send(net::RequestRefused{Fights::AttackRequest, Fights::SkillMessages, code});
     };
     const Entity* target = realm.Entities.Find(wish.TargetId);
-    if (!target || !client.Body->Alive()) return refuse(CannotAttackNow);
+    if (!target || !client.Body->Alive() || client.Body->KeepsStall())
+      return refuse(CannotAttackNow);
     if (client.Body->Shown.RideId != 0) return refuse(NotWhileRiding);
     if (const std::uint16_t code = fights.RefusalOfBlow(*client.Body, *target)) return refuse(code);
     if (const std::uint16_t code = fights.RefusalOfStroke(*client.Body)) return refuse(code);
@@ -51,8 +52,9 @@ void AddFights(Realm& realm) {
     const auto& known = client.Character->State.Skills;
     const bool knows = row && (IsPlain(*row) || std::ranges::find(known, skill) != known.end() ||
                                GrantedBySpirit(realm, client.Character->State, skill));
-    const std::uint16_t code =
-        knows ? fights.Cast(*client.Body, *row, target, aim) : CannotAttackNow;
+    const std::uint16_t code = knows && !client.Body->KeepsStall()
+                                   ? fights.Cast(*client.Body, *row, target, aim)
+                                   : CannotAttackNow;
     if (code == 0) return;
     net::ActionStarted refused;
     refused.Success = false;

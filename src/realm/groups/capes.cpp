@@ -6,14 +6,12 @@
 #include <string>
 
 #include "net/records/capes.h"
-#include "net/records/outward_changes.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/changes.h"
 #include "realm/groups/duels.h"
 #include "realm/realm.h"
 
-// Who fights whom freely, as the capes tell; from which country everybody comes; and what stands
-// on the sign of a stall.
+// Who fights whom freely, as the capes tell; and from which country everybody comes.
 namespace realm {
 namespace {
 
@@ -85,12 +83,6 @@ void AddCapes(Realm& realm) {
     const auto cape = order.Number<std::uint8_t>(0);
     if (order.Words.size() > 2) return Change(realm, *wearer, cape);
     if (Changes::CapeOf(*wearer) != cape || Changes::Runs(*wearer)) changes.WearCape(*wearer, cape);
-  });
-  // "!stall Fresh bread" opens one, "!stall" closes it.
-  realm.OnOrder("stall", [&realm](Client& client, const Order& order) {
-    client.Body->Shown.StallTitle = order.Text;
-    realm.Entities.Tell(*client.Body,
-                        net::StallSign{client.UniqueId(), client.Body->Shown.StallTitle});
   });
 }
 

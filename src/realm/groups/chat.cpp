@@ -4,6 +4,7 @@
 #include "net/records/guild.h"
 #include "realm/groups/academy_hall.h"
 #include "realm/groups/parties.h"
+#include "realm/groups/stalls.h"
 #include "realm/realm.h"
 #include "rules/things.h"
 
@@ -95,6 +96,10 @@ void AddChat(Realm& realm) {
           for (const Entity* player : realm.Entities.Players())
             if (player != sender.Body && Hears(realm, sender, *player->Player, said.Kind))
               player->Player->Send(line);
+        break;
+      case net::ChatKind::Stall:
+        if (!realm.Use<Stalls>().Say(*sender.Character, line))
+          echo.Result = net::Result::Refused(NoChannel);
         break;
       default:
         echo.Result = net::Result::Refused(NoChannel);

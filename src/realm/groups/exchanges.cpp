@@ -31,11 +31,6 @@ void Refuse(const PracticeCharacter& one, std::uint16_t code) {
   one.Send(net::ItemMoved{{.Result = net::Result::Refused(code)}});
 }
 
-void Move(PracticeCharacter& one, const net::ItemMoveRecord& move) {
-  net::ApplyMove(one.State, move);
-  one.Send(net::ItemMoved{move});
-}
-
 }  // namespace
 
 Exchanges::Exchanges(Realm& realm) : realm_(realm) {
@@ -64,7 +59,7 @@ bool Exchanges::AreNear(const PracticeCharacter& one, const PracticeCharacter& o
 }
 
 bool Exchanges::MayBegin(const PracticeCharacter& one) const {
-  return one.Body && one.Body->Alive() && !sides_.contains(one.Number);
+  return one.Body && one.Body->Alive() && !one.Body->KeepsStall() && !sides_.contains(one.Number);
 }
 
 void Exchanges::Ask(PracticeCharacter& asker, std::uint32_t uniqueId) {

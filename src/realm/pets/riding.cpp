@@ -21,7 +21,7 @@ std::uint16_t Riding::Refusal(Client& client, std::uint32_t id) const {
   if (!ride || !body) return rules::PetUnknown;
   if (!rules::IsHired(ride->Kind)) return rules::PetCannot;
   if (!body->Alive()) return rules::PetFallen;
-  if (!client.Body->Alive()) return rules::PetCannot;
+  if (!client.Body->Alive() || client.Body->KeepsStall()) return rules::PetCannot;
   const Time now = realm_.Now();
   const bool near = Distance(body->Walk.PointAt(now), client.Body->Walk.PointAt(now)) <=
                     static_cast<float>(rules::MountWithin);

@@ -28,10 +28,7 @@ bool Do(const Realm& realm, Client& client, const ItemMove& wish) {
   const auto moves = rules::PlanAnswer(own, realm.Tables, wish);
   const bool thrownAway = wish.Kind == MoveKind::Drop || wish.Kind == MoveKind::DropGold;
   const Ledger::Entry entry(client, thrownAway ? Ledger::Lost : Ledger::Stored);
-  for (const net::ItemMoveRecord& move : moves) {
-    net::ApplyMove(own, move);
-    client.Send(net::ItemMoved{move});
-  }
+  for (const net::ItemMoveRecord& move : moves) Move(*client.Character, move);
   for (const auto& set : rules::SetChanges(sets, rules::WholeSets(own, realm.Tables.Data())))
     client.Send(set);
   return moves.front().Result.Done();
@@ -46,6 +43,11 @@ void TellClothes(Realm& realm, Client& client) {
 }
 
 }  // namespace
+
+void Move(PracticeCharacter& one, const net::ItemMoveRecord& move) {
+  net::ApplyMove(one.State, move);
+  one.Send(net::ItemMoved{move});
+}
 
 void AddItemMoves(Realm& realm) {
   auto& moves = realm.Use<ItemMoves>();

@@ -15,4 +15,7 @@ class ItemMoves : public Answers<net::MoveKind, Client&, const net::ItemMove&> {
   explicit ItemMoves(Realm&) {}
 };
 
+// It has happened already: he has it so, and is told.
+void Move(PracticeCharacter& one, const net::ItemMoveRecord& move);
+
 }  // namespace realm

@@ -77,6 +77,11 @@ void Entities::Remove(std::uint32_t id) {
     if (one->Player->Sees.erase(id) > 0) one->Player->Send(net::EntitiesDespawned{{id}});
 }
 
+void Entities::LetGo(Entity& one) {
+  std::erase(players_, &one);
+  one.Player = nullptr;
+}
+
 Entity* Entities::Find(std::uint32_t id) {
   const auto found = all_.find(id);
   return found == all_.end() ? nullptr : &found->second;

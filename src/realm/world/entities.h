@@ -26,7 +26,7 @@ class Entity {
   net::SpawnRecord Shown;
   Walker Walk;
   PracticeCharacter* const Character;  // null: a creature, a thing, or somebody who only walks by
-  Client* const Player;                // null: nobody plays it; made-up people have characters too
+  Client* Player;                      // null: nobody plays it; made-up people have characters too
   float Size = 1;                      // in times of its kind's; `Entities::Resize` tells it
   Keepsakes Kept;                      // of the features, as long as it is there
 
@@ -35,6 +35,7 @@ class Entity {
   net::OwnCharacterState* Own() const { return Character ? &Character->State : nullptr; }
   std::uint32_t Hp() const { return Own() ? Own()->Hp : Shown.Hp; }
   std::uint32_t MaxHp() const { return Own() ? Own()->MaxHp : Shown.MaxHp; }
+  bool KeepsStall() const { return !Shown.StallTitle.empty(); }
   bool Alive() const { return (Own() ? Own()->LifeState : Shown.LifeState) != 2; }
   std::uint16_t Angle() const { return Own() ? Own()->Angle : Shown.Angle; }
   void SetHp(std::uint32_t hp) { (Own() ? Own()->Hp : Shown.Hp) = hp; }
@@ -60,6 +61,7 @@ class Entities {
   // Those near see it at once. Who has no id gets one.
   Entity& Add(net::SpawnRecord shown, PracticeCharacter* character = nullptr);
   void Remove(std::uint32_t id);
+  void LetGo(Entity& one);  // nobody plays it any more; it stays, and others see no difference
   std::uint32_t NewId() { return nextId_++; }
 
   Entity* Find(std::uint32_t id);  // null: it isn't there any more

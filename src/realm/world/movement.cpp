@@ -33,7 +33,7 @@ void Movement::SetPace(Entity& one, bool runs) {
 
 void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
   Entity& one = LegsOf(who);
-  if (!who.Alive() || States::IsRooted(who) || States::IsRooted(one)) return;
+  if (!who.Alive() || who.KeepsStall() || States::IsRooted(who) || States::IsRooted(one)) return;
   Rise(who);
   if (&one != &who) speed = one.Shown.RunSpeed;
   const net::OwnCharacterState* own = one.Own();

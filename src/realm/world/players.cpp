@@ -36,6 +36,8 @@ void TellWall(Realm& realm, const Client& client, const Entity& legs) {
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   auto& movement = realm.Use<Movement>();
+  // His client has set out already.
+  if (client.Body->KeepsStall()) return movement.Stop(*client.Body, client.Body->Angle());
   if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body) ||
       States::IsRooted(movement.LegsOf(*client.Body)))
     return;
@@ -102,7 +104,8 @@ void AddPlayers(Realm& realm) {
     if (rides(client, wish.RideId)) realm.Use<Movement>().Stop(*client.Body, wish.Angle);
   });
   realm.On<net::SitOrStand>([&realm](Client& client, const net::SitOrStand&) {
-    if (!client.Body->Alive() || client.Body->Shown.RideId != 0) return;
+    if (!client.Body->Alive() || client.Body->Shown.RideId != 0 || client.Body->KeepsStall())
+      return;
     net::OwnCharacterState& own = client.Character->State;
     const bool sits = own.MotionState == Movement::Seated;
     own.MotionState = sits ? Movement::Stands : Movement::Seated;

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "hud/windows/stall/stall_window.h"
+#include "net/records/stalls.h"
+
+namespace gamedata {
+class GameDataContext;
+}
+namespace net {
+class GameSession;
+class GuardValueTable;
+}  // namespace net
+namespace rules {
+class Tables;
+}
+
+namespace features {
+
+class Bag;
+class Chat;
+class GameMessages;
+class OwnCharacterSource;
+class PeopleInView;
+
+// The stall that the player is in: his own, or somebody's whom he visits. Owned by the app; main
+// thread only.
+class PlayerStall {
+ public:
+  struct Services {
+    hud::HudKit& Kit;
+    const gamedata::GameDataContext& Data;
+    OwnCharacterSource& Own;
+    const rules::Tables& Tables;
+    const net::GuardValueTable& Guard;
+    GameMessages& Messages;
+    const Chat& Talks;
+    const PeopleInView& People;
+    features::Bag& Bag;
+  };
+  explicit PlayerStall(const Services& services);
+
+  void OnSession(net::GameSession& session);
+  static constexpr bool RunsInBackground = true;  // so does the trade
+  void OnLeaveWorld();
+  void OnOtherCharacter();
+  void Check() const;
+
+  const net::StallInfo& GetStallState() const { return stall_; }
+  void StallOpen();
+  void EnterStall(std::uint32_t ownerId);  // he stands beside it
+  bool MayVisit() const;                   // false, and the player reads why: he keeps one himself
+
+ private:
+  void FillWindow();
+  hud::StallWindow::Contents Laid() const;
+  bool RefuseStallNow() const;
+  bool OfferStallAvatarBox();
+  void SendStallAvatarChoice(bool use);
+  void AskTitle(std::string preset, void (PlayerStall::*entered)(std::string));
+  void OpenNamed(std::string title);
+  void Rename(std::string title);
+  void AskOwnerMessage();
+  std::string DefaultStallTitle() const;
+  std::string DefaultGreeting() const;
+  void RegisterStallItem(const net::InventoryItem& item, int place);
+  void EditStallEntry(int place);
+  void BuyStallSlot(int place);
+  void CloseOrLeaveStall();
+  void SendStallChat(const std::string& text) const;
+  void AskOfflineStall();
+
+  void HearOpened(const net::StallOpened& opened);
+  void HearEntered(const net::StallEntered& entered);
+  void HearUpdated(const net::StallUpdated& updated);
+  void HearSale(const net::StallSaleMade& sale);
+  void HearOffline(const net::OfflineStallAnswer& answer);
+  void HearClosed(const net::StallAnswer& closed);
+  void Refused(std::uint16_t code) const;
+  void Begin();
+  void Forget();
+  void Changed();
+  std::string NameOf(const net::InventoryItem& item) const;
+
+  const Services services_;
+  hud::HudKit& kit_;
+  net::GameSession* session_ = nullptr;
+  std::vector<engine::Subscription> heard_;
+  hud::StallWindow window_;
+  net::StallInfo stall_;
+  std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
+  std::vector<net::HeldStallAvatars> looks_;
+  int asksAbout_ = -1;  // the place that the open box is about; -1: none
+  bool goesOffline_ = false;
+};
+
+}  // namespace features
