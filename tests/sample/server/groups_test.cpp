@@ -124,8 +124,11 @@ TEST_F(PartyTest, AQuestionEndsWithTimeWithANewerOneAndWithWhoeverAsked) {
   Cleo.Ask(Ben);
   ASSERT_TRUE(All([&] { return Anna.Answers.size() == 1; })) << "a newer one makes it void";
   // Behind a gate he is still asked.
+  const std::size_t states = Ben.States.size();
   Ben.Say("!go 6420 1030");
-  ASSERT_TRUE(All([&] { return Ben.States.back() == net::SessionState::InGame; }));
+  ASSERT_TRUE(All([&] {
+    return Ben.States.size() > states && Ben.States.back() == net::SessionState::InGame;
+  }));
   EXPECT_EQ(Ben.Voided, 0);
   Anna.Say("!later 31");
   ASSERT_TRUE(All([&] { return Cleo.Answers.size() == 1 && Ben.Voided == 1; }));
