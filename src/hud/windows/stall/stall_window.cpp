@@ -123,7 +123,7 @@ void StallWindow::DrawDeeds(engine::Gui& gui, Rect at) {
   if (button(1, "greeting", skin_.Word("Greeting"))) AskStallOwnerMessage();
   if (button(2, "trade", skin_.Word(contents_.Operating ? "Modify" : "Operate"), Dye::Moss))
     ToggleStallOperating();
-  if (offline && button(3, "offline", skin_.Word("Offline"))) AskOfflineStall();
+  if (offline && button(3, "offline", skin_.Text("TVM_STALL_OFFLINE"))) AskOfflineStall();
 }
 
 void StallWindow::Say() {
