@@ -4,7 +4,6 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "app/session/lone_realm.h"
 #include "app/world/world_entry.h"
 #include "devtools/dev_tools.h"
 #include "devtools/staging/town_staging.h"
@@ -41,9 +40,10 @@ TEST(MessageStagingTest, TellsOfPacketsThatOneCompares) {
   EXPECT_EQ(ParseFakeNpcOptions("zz"), std::nullopt);
 }
 
-// The own character, and all in view.
+// The own character, but for when he came, and all in view.
 std::string StateOf(tests::AppTester& app) {
-  const net::OwnCharacterState& own = app.Session().OwnCharacter();
+  net::OwnCharacterState own = app.Session().OwnCharacter();
+  own.ServerTime = 0;
   std::string state = net::DescribeRecord<net::OwnCharacterData>(own) +
                       fmt::format("\n{} {}", own.MaxHp, own.MaxMp);
   app.Get<app::SessionOwner>().Registry()->Entities.Each([&](const world::EntityRecord& one) {
@@ -96,7 +96,6 @@ TEST(MessageStagingTest, WhatAServerHasSaidLeadsToTheSameWithoutIt) {
           told += line.Text.starts_with("[Tornvale] -fakein");
         });
     alone.Start();
-    alone.Get<app::LoneRealm>().Settings.Date = [] { return 1'800'000'000; };
     EXPECT_TRUE(alone.Until([&] { return alone.Get<app::WorldEntry>().WorldOpen(); }));
     engine::Clocks& time = alone.Engine().Time();
     time.SetCaptureRate(2);  // game seconds fly
