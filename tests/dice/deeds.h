@@ -23,6 +23,7 @@ std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
+std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
 std::span<const Deed> BoardDeeds();    // and what others ask beside it
 std::span<const Deed> PartyDeeds();
@@ -31,8 +32,8 @@ std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,  TownDeeds,  ThingDeeds,  FightDeeds,   ExchangeDeeds,
-    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds,
+    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds, ExchangeDeeds, BoardDeeds,
+    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, StallDeeds, MeetingDeeds,
 };
 
 }  // namespace dice

@@ -5,6 +5,7 @@
 #include "gamedata/tables/action_row.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/market_rows.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"
@@ -116,6 +117,7 @@ constexpr Row Rows[] = {
        ReadRows<gamedata::QuestRewardItemRow>(bytes);
        ReadRows<gamedata::ItemEffectRow>(bytes);
        ReadRows<gamedata::MagicOptionRow>(bytes);
+       ReadRows<gamedata::MarketGroupRow>(bytes);
        ReadRows<gamedata::VisualChangeRow>(bytes);
        ReadRows<gamedata::ForcedObjectRow>(bytes);
        ReadRows<gamedata::UsableStructureRow>(bytes);

@@ -72,9 +72,12 @@ WK_ROOT | WK_CH_ARMOR | SN_CATEGORY_ARMOUR | 2 | 2
 WK_CH_ARMOR | WK_CH_ARMOR_CLOTHES | SN_CATEGORY_CLOTH | 21 | 1
 WK_CH_ARMOR | WK_CH_ARMOR_LIGHT | SN_CATEGORY_LIGHT | 22 | 2
 WK_CH_ARMOR | WK_CH_ARMOR_HEAVY | SN_CATEGORY_HEAVY | 23 | 3
+WK_CH_ARMOR | WK_CH_ARMOR_SHIELD | SN_CATEGORY_SHIELD | 24 | 4
+WK_CH_ARMOR | WK_CH_ARMOR_JEWEL | SN_CATEGORY_JEWEL | 25 | 5
 WK_ROOT | WK_ETC | SN_CATEGORY_OTHER | 3 | 3
 WK_ETC | WK_ETC_DRAUGHT | SN_CATEGORY_DRAUGHT | 31 | 1
 WK_ETC | WK_ETC_ALCHEMY | SN_CATEGORY_ALCHEMY | 32 | 2
+WK_ETC | WK_ETC_OTHER | SN_CATEGORY_OTHER | 33 | 3
 )"},
     {"fmntidgroupmapdata.txt", R"(
 3 | 1 | 6 | 2 | 11
@@ -85,10 +88,17 @@ WK_ETC | WK_ETC_ALCHEMY | SN_CATEGORY_ALCHEMY | 32 | 2
 3 | 1 | 1 | 0 | 21
 3 | 1 | 2 | 0 | 22
 3 | 1 | 3 | 0 | 23
+3 | 1 | 4 | 0 | 24
+3 | 1 | 5 | 0 | 25
+3 | 1 | 12 | 0 | 25
+3 | 1 | 13 | 0 | 33
+3 | 2 | 0 | 0 | 33
 3 | 3 | 1 | 1 | 31
 3 | 3 | 1 | 2 | 31
 3 | 3 | 10 | 1 | 32
 3 | 3 | 11 | 1 | 32
+3 | 3 | 7 | 0 | 0
+3 | 3 | 0 | 0 | 33
 )"},
 };
 
@@ -107,6 +117,8 @@ SN_CATEGORY_ARMOUR | Armour | 방어구
 SN_CATEGORY_CLOTH | Cloth | 천
 SN_CATEGORY_LIGHT | Light armour | 경갑
 SN_CATEGORY_HEAVY | Heavy armour | 중갑
+SN_CATEGORY_SHIELD | Shields | 방패
+SN_CATEGORY_JEWEL | Jewels | 장신구
 SN_CATEGORY_OTHER | Other goods | 기타
 SN_CATEGORY_DRAUGHT | Draughts | 물약
 SN_CATEGORY_ALCHEMY | Alchemy | 연금술

@@ -167,8 +167,17 @@ void PlayerStall::Forget() {
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), {});
   stall_ = {};
   kit_.Questions.CloseBoxByKey(this);
-  if (std::exchange(asksAbout_, -1) >= 0) kit_.StoreBox->Close();
+  CloseAmountBox();
   window_.Open = false;
+}
+
+void PlayerStall::Asks(int place) {
+  asksAbout_ = place;
+  asked_ = kit_.StoreBox->Asked();
+}
+
+void PlayerStall::CloseAmountBox() {
+  if (asked_ == kit_.StoreBox->Asked()) kit_.StoreBox->Close();
 }
 
 void PlayerStall::Changed() {
@@ -183,7 +192,8 @@ std::string PlayerStall::NameOf(const net::InventoryItem& item) const {
   return ItemName(services_.Data, item);
 }
 
-hud::StallWindow::Contents PlayerStall::Laid() const {
+std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
+  if (!stall_.Open) return std::nullopt;
   std::vector<net::InventoryItem> things;
   for (const net::StallSlot& slot : stall_.Slots) {
     things.push_back(slot.Item);
@@ -264,7 +274,7 @@ std::string PlayerStall::DefaultGreeting() const {
 // One of blanks alone would tell the others that there is no stall.
 void PlayerStall::AskTitle(std::string preset, void (PlayerStall::*entered)(std::string)) {
   kit_.Questions.AskText(services_.Messages.TextOf("UIIT_STT_INSERT_STALL_NAME"), std::move(preset),
-                         LongestTitle, hud::QuestionBoxes::TextMode::Plain,
+                         LongestTitle, hud::QuestionBoxes::TextMode::Nickname,  // may be emptied
                          [this, entered](const std::string& text) {
                            std::string title(engine::Trim(text));
                            if (title.empty()) title = DefaultStallTitle();
@@ -312,7 +322,6 @@ bool PlayerStall::MayVisit() const {
 }
 
 void PlayerStall::EnterStall(std::uint32_t ownerId) {
-  engine::LogGame(fmt::format("Stall {} entered (0x70B3)", ownerId));
   session_->Send(net::RequestEnterStall{ownerId});
 }
 
@@ -336,10 +345,7 @@ void PlayerStall::HearUpdated(const net::StallUpdated& updated) {
   net::ApplyStall(stall_, updated);
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), stall_);
   // The answer would be about something else than what was asked.
-  if (before && before != seen()) {
-    asksAbout_ = -1;
-    kit_.StoreBox->Close();
-  }
+  if (before && before != seen()) CloseAmountBox();
   Changed();
 }
 
@@ -367,18 +373,23 @@ void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) 
           rules::RefusalOfGoods(session_->OwnCharacter(), services_.Tables, item.Slot))
     return services_.Messages.ShowGameMessage(Things, code);
   const int most = std::max<int>(1, item.Count);
+  const std::uint32_t group =
+      rules::MarketGroupOf(services_.Tables.Data().ObjectById(item.RefId), services_.Tables);
   kit_.StoreBox->AskStallPrice(
       {.Name = NameOf(item), .RefId = item.RefId}, false, most, most,
-      [this, place, from = item.Slot](const hud::StoreAmountBox::StallPrice& price,
-                                      std::int64_t count) {
-        if (price.Valid && count > 0)
-          session_->Send(net::UpdateStall{.What = net::StallChange::Added,
-                                          .Slot = static_cast<std::uint8_t>(place),
-                                          .BagSlot = from,
-                                          .Count = static_cast<std::uint16_t>(count),
-                                          .Price = static_cast<std::uint64_t>(price.Price),
-                                          .Text = {}});
+      [this, place, from = item.Slot, group](const hud::StoreAmountBox::StallPrice& price,
+                                             std::int64_t count) {
+        if (!price.Valid || count < 1) return;
+        if (group == 0) return Refused(rules::StallListsNoSuch);
+        session_->Send(net::UpdateStall{.What = net::StallChange::Added,
+                                        .Slot = static_cast<std::uint8_t>(place),
+                                        .BagSlot = from,
+                                        .Count = static_cast<std::uint16_t>(count),
+                                        .Price = static_cast<std::uint64_t>(price.Price),
+                                        .MarketGroup = group,
+                                        .Text = {}});
       });
+  Asks(place);
 }
 
 void PlayerStall::EditStallEntry(int place) {
@@ -386,12 +397,10 @@ void PlayerStall::EditStallEntry(int place) {
   if (!slot || !stall_.Own || stall_.Operating) return;
   const net::InventoryItem* item = net::ItemIn(session_->OwnCharacter().Inventory, slot->BagSlot);
   const int most = std::max<int>(1, item ? item->Count : slot->Count);
-  asksAbout_ = place;
   kit_.StoreBox->AskStallPrice(
       {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, false,
       std::min<int>(slot->Count, most), most,
       [this, place](const hud::StoreAmountBox::StallPrice& price, std::int64_t count) {
-        asksAbout_ = -1;
         if (price.Valid && count > 0)
           session_->Send(net::UpdateStall{.What = net::StallChange::Goods,
                                           .Slot = static_cast<std::uint8_t>(place),
@@ -400,6 +409,7 @@ void PlayerStall::EditStallEntry(int place) {
                                           .Text = {}});
       });
   kit_.StoreBox->FillAmounts(static_cast<std::int64_t>(slot->Price), slot->Count);
+  Asks(place);
 }
 
 void PlayerStall::BuyStallSlot(int place) {
@@ -409,13 +419,12 @@ void PlayerStall::BuyStallSlot(int place) {
           session_->OwnCharacter(), services_.Tables, stall_, static_cast<std::uint8_t>(place));
       why != rules::May)
     return services_.Messages.ShowGameMessage(rules::PurchaseMessages, why);
-  asksAbout_ = place;
   kit_.StoreBox->AskTradeOfAll(
       {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, "UIIT_STT_BUY",
       static_cast<std::int64_t>(slot->Price), slot->Count, [this, place](std::int64_t) {
-        asksAbout_ = -1;
         session_->Send(net::BuyFromStall{static_cast<std::uint8_t>(place)});
       });
+  Asks(place);
 }
 
 void PlayerStall::CloseOrLeaveStall() {
@@ -462,7 +471,9 @@ void PlayerStall::HearOffline(const net::OfflineStallAnswer& answer) {
   if (answer.Result == Started) {
     goesOffline_ = true;
     const auto leave = [this] { session_->Close(); };
-    return kit_.Questions.AskYesNo(messages.TextOf("TVM_STALL_OFF_SUCCESS"), "", leave, leave);
+    return kit_.Questions.Ask({.Text = messages.TextOf("TVM_STALL_OFF_SUCCESS"),
+                               .Answers = kit_.Questions.YesNo(leave, leave),
+                               .Key = this});
   }
   const auto reason =
       std::ranges::find(Reasons, answer.Result, [](const auto& row) { return row.first; });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -57,7 +58,7 @@ class PlayerStall {
 
  private:
   void FillWindow();
-  hud::StallWindow::Contents Laid() const;
+  std::optional<hud::StallWindow::Contents> Laid() const;
   bool RefuseStallNow() const;
   bool OfferStallAvatarBox();
   void SendStallAvatarChoice(bool use);
@@ -85,6 +86,8 @@ class PlayerStall {
   void Forget();
   void Changed();
   std::string NameOf(const net::InventoryItem& item) const;
+  void Asks(int place);
+  void CloseAmountBox();  // unless it asks something else
 
   const Services services_;
   hud::HudKit& kit_;
@@ -94,7 +97,7 @@ class PlayerStall {
   net::StallInfo stall_;
   std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
   std::vector<net::HeldStallAvatars> looks_;
-  int asksAbout_ = -1;  // the place that the open box is about; -1: none
+  int asksAbout_ = -1, asked_ = 0;  // the place of the last question for an amount, and its number
   bool goesOffline_ = false;
 };
 

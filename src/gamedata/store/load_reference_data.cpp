@@ -9,6 +9,7 @@
 #include "gamedata/tables/buff_rows.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/market_rows.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"
@@ -149,6 +150,7 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   ReadRows(files, "refquestrewarditems.txt", data.QuestRewardItems);
   ReadRows(files, "itemeffect.txt", data.ItemEffects);
   ReadRows(files, "magicoption.txt", data.MagicOptions);
+  ReadRows(files, "fmntidgroupmapdata.txt", data.MarketGroups);
   ReadRows(files, "charactervisualchange.txt", data.VisualChanges);
   ReadRows(files, "force_addobject.txt", data.ForcedObjects);
   ReadRows(files, "usableresobjiddata.txt", data.UsableStructures);

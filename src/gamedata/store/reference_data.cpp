@@ -5,6 +5,7 @@
 #include "gamedata/tables/buff_rows.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/market_rows.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"

@@ -29,6 +29,7 @@ struct GroupWorldRow;
 struct HwanLevelRow;
 struct ItemEffectRow;
 struct MagicOptionRow;
+struct MarketGroupRow;
 struct ObjectRow;
 struct QuestRewardItemRow;
 struct QuestRewardRow;
@@ -76,6 +77,7 @@ struct ReferenceData {
   Rows<QuestRewardItemRow> QuestRewardItems;
   Rows<ItemEffectRow> ItemEffects;
   Rows<MagicOptionRow> MagicOptions;
+  Rows<MarketGroupRow> MarketGroups;
   Rows<VisualChangeRow> VisualChanges;
   Rows<ForcedObjectRow> ForcedObjects;
   Rows<UsableStructureRow> UsableStructures;

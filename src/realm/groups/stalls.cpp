@@ -107,19 +107,21 @@ void Stalls::ShowSign(const PracticeCharacter& keeper, const std::string& title,
 }
 
 void Stalls::Open(PracticeCharacter& keeper, const std::string& title) {
-  if (rules::WearsJobSuit(keeper.State)) return Refuse<net::StallOpened>(keeper, rules::StallInJobSuit);
+  if (rules::WearsJobSuit(keeper.State))
+    return Refuse<net::StallOpened>(keeper, rules::StallInJobSuit);
   if (!MayOpen(keeper) || IsBlank(title))
     return Refuse<net::StallOpened>(keeper, rules::StallNotNow);
   Leave(keeper);
   auto& movement = realm_.Use<Movement>();
   movement.Rise(*keeper.Body);
-  if (keeper.Body->Walk.Walks(realm_.Now())) movement.Stop(*keeper.Body, keeper.Body->Angle());
   net::StallInfo& stall = stalls_[keeper.Number].Shown;
   stall.Open = stall.Own = true;
   stall.OwnerId = keeper.State.UniqueId;
   stall.Title = title;
   keeper.Send(net::StallOpened{});
   ShowSign(keeper, title, std::exchange(keeper.Kept.Of<StallLooks>().Next, 0));
+  // His client may have walked on meanwhile: it knows now that he stays, and where.
+  movement.Stop(*keeper.Body, keeper.Body->Angle());
 }
 
 void Stalls::Close(PracticeCharacter& keeper) {
@@ -152,7 +154,9 @@ std::uint16_t Stalls::PutIn(PracticeCharacter& keeper, Stall& stall,
   const std::uint8_t from = isNew ? wish.BagSlot : there->BagSlot;
   if (isNew && rules::RefusalOfGoods(keeper.State, realm_.Tables, from) != 0)
     return rules::StallNotNow;
-  const int has = std::max<int>(1, net::ItemIn(keeper.State.Inventory, from)->Count);
+  const net::InventoryItem& item = *net::ItemIn(keeper.State.Inventory, from);
+  if (rules::MarketGroupOf(realm_.RowOf(item), realm_.Tables) == 0) return rules::StallListsNoSuch;
+  const int has = std::max<int>(1, item.Count);
   if (wish.Count == 0 || wish.Count > has) return rules::StallNotNow;
   if (!rules::MayCost(wish.Price, wish.Count)) return rules::StallTooDear;
   net::StallSlot& slot = isNew ? slots.emplace_back() : *there;
