@@ -63,7 +63,8 @@ std::string Audit::Look() {
       "= used",  "= lost",  "= exchanged", "= otherwise"};
   auto& ledger = realm_.Use<Ledger>();
   Change sum;
-  std::uint64_t people = 0;  // who they are, in one number
+  // Who they are, in one number; also those who came and went since.
+  std::uint64_t people = realm_.Characters.LastNumber();
   realm_.Characters.Each([&](realm::PracticeCharacter& one) {
     people = people * 31 + one.Number;
     const Ledger::Pages pages = ledger.Close(one);

@@ -137,7 +137,7 @@ void Market::RunOut(std::uint64_t id) {
 
 std::uint16_t Market::Sell(PracticeCharacter& buyer, const net::BuyListing& wish) {
   const auto found = goods_.find(wish.ListingId);
-  if (found == goods_.end() || found->second.Shown.State != Stage::Open) return rules::GoodsGone;
+  if (found == goods_.end() || !IsForSale(found->second)) return rules::GoodsGone;
   Goods& goods = found->second;
   if (goods.Owner == buyer.Number) return rules::OwnGoods;
   const net::PriceQuote quote = QuoteOf({.Serial = wish.ListingId});
@@ -150,10 +150,9 @@ std::uint16_t Market::Sell(PracticeCharacter& buyer, const net::BuyListing& wish
   if (!HasRoomFor(goods.Owner, gold)) return rules::StallRests;
   if (quote.Amount > 0) {
     auto& silk = realm_.Use<Silk>();
-    PracticeCharacter* seller = realm_.Characters.Find(goods.Owner);
-    if (!seller) return rules::GoodsGone;
-    if (!silk.MayPay(buyer, *seller, quote.Amount)) return rules::TooLittleSilk;
-    silk.Pay(buyer, *seller, quote.Amount);
+    PracticeCharacter& seller = *realm_.Characters.Find(goods.Owner);
+    if (!silk.MayPay(buyer, seller, quote.Amount)) return rules::TooLittleSilk;
+    silk.Pay(buyer, seller, quote.Amount);
   }
   const Ledger::Entry entry(buyer, Ledger::Stored);
   Move(buyer, *gained);
@@ -195,10 +194,14 @@ void Market::Seek(PracticeCharacter& buyer, const net::SendOrder& wish) {
   TellState(buyer);
 }
 
+bool Market::IsForSale(const Goods& goods) const {
+  return goods.Shown.State == Stage::Open && realm_.Characters.Find(goods.Owner);
+}
+
 // All of it, at his price or less.
 bool Market::Fits(const Wanted& order, const Goods& goods) const {
   const net::MarketListing& listing = goods.Shown;
-  return listing.State == Stage::Open && listing.MallPrice == 0 && goods.Owner != order.Owner &&
+  return IsForSale(goods) && listing.MallPrice == 0 && goods.Owner != order.Owner &&
          listing.Item.RefId == order.Shown.RefId && listing.Price <= order.Shown.Price &&
          listing.Count <= order.Shown.Count && HasRoomFor(goods.Owner, TotalOf(listing)) &&
          HasRoomFor(order.Owner, TotalOf(order.Shown));
@@ -292,7 +295,7 @@ void Market::TellState(const PracticeCharacter& one) const {
 std::vector<net::MarketListing> Market::Asked(const PracticeCharacter& one) const {
   const Question& question = const_cast<PracticeCharacter&>(one).Kept.Of<Question>();
   const auto fits = [&](const Goods& goods) {
-    const bool own = goods.Owner == one.Number, open = goods.Shown.State == Stage::Open;
+    const bool own = goods.Owner == one.Number, open = IsForSale(goods);
     const gamedata::ObjectRow* row = realm_.RowOf(goods.Shown.Item);
     if (const auto* kind = std::get_if<net::SearchMarketItem>(&question))
       return open && goods.Shown.Item.RefId == kind->RefId;
@@ -356,8 +359,8 @@ net::PriceQuote Market::QuoteOf(const net::PricedThing& thing) const {
 const net::MarketListing* Market::Cheapest(std::uint32_t refId) const {
   const net::MarketListing* found = nullptr;
   for (const auto& [id, goods] : goods_)
-    if (goods.Shown.State == Stage::Open && goods.Shown.MallPrice == 0 &&
-        goods.Shown.Item.RefId == refId && (!found || goods.Shown.Price < found->Price))
+    if (IsForSale(goods) && goods.Shown.MallPrice == 0 && goods.Shown.Item.RefId == refId &&
+        (!found || goods.Shown.Price < found->Price))
       found = &goods.Shown;
   return found;
 }

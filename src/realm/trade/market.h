@@ -50,6 +50,7 @@ class Market {
   std::uint16_t WhyNot(const PracticeCharacter& buyer, const net::SendOrder& wish) const;
   std::uint16_t Sell(PracticeCharacter& buyer, const net::BuyListing& wish);
   Goods& Lay(Goods goods);
+  bool IsForSale(const Goods& goods) const;  // and whoever gets its price still exists
   bool Fits(const Wanted& order, const Goods& goods) const;
   void Fill(std::uint64_t orderId, Goods& goods);
   void FillOrder(std::uint64_t orderId);
