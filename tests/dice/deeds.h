@@ -30,10 +30,11 @@ std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
+std::span<const Deed> TradeDeeds();  // with whoever isn't there
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds, ExchangeDeeds, BoardDeeds,
-    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, StallDeeds, MeetingDeeds,
+    HandDeeds,    WalkDeeds,  TownDeeds,  ThingDeeds, FightDeeds,  ExchangeDeeds, StallDeeds,
+    MeetingDeeds, BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds,  TradeDeeds,
 };
 
 }  // namespace dice

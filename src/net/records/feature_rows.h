@@ -31,6 +31,8 @@ void AddSelectionRows(OpcodeTable& table);
 void AddBuffRows(OpcodeTable& table);
 void AddExchangeRows(OpcodeTable& table);
 void AddStallRows(OpcodeTable& table);
+void AddStallNetworkRows(OpcodeTable& table);
+void AddMarketRows(OpcodeTable& table);
 void AddMallRows(OpcodeTable& table);
 void AddMerchantRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
@@ -39,14 +41,15 @@ void AddOutwardChangeRows(OpcodeTable& table);
 void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows,  AddPetRows,        AddLoginRows,          AddCharacterRows,
-    AddWorldRows,     AddMovementRows,   AddEntityRows,         AddChatRows,
-    AddDownloadRows,  AddGuardRows,      AddGameEventRows,      AddGuildRows,
-    AddGrowthRows,    AddItemRows,       AddMessageRows,        AddInvitationRows,
-    AddPartyRows,     AddFriendRows,     AddAcademyRows,        AddActionRows,
-    AddSelectionRows, AddBuffRows,       AddExchangeRows,       AddMallRows,
-    AddPetOrderRows,  AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
-    AddCapeRows,      AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
+    AddFortressRows,     AddPetRows,        AddLoginRows,          AddCharacterRows,
+    AddWorldRows,        AddMovementRows,   AddEntityRows,         AddChatRows,
+    AddDownloadRows,     AddGuardRows,      AddGameEventRows,      AddGuildRows,
+    AddGrowthRows,       AddItemRows,       AddMessageRows,        AddInvitationRows,
+    AddPartyRows,        AddFriendRows,     AddAcademyRows,        AddActionRows,
+    AddSelectionRows,    AddBuffRows,       AddExchangeRows,       AddMallRows,
+    AddPetOrderRows,     AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
+    AddCapeRows,         AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
+    AddStallNetworkRows, AddMarketRows,
 };
 
 }  // namespace net
