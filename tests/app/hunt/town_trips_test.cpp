@@ -145,7 +145,7 @@ TEST_F(TownTripsRoad, BehindTheDarkScreenItGoesOnAndIsNamedRightly) {
   ASSERT_TRUE(Hunt().StartAutoHunt());
   std::vector<automation::SleepActivity> seen;
   const auto look = [&] {
-    const auto now = automation::BuildSleepSnapshot(Hunt(), Player() && Player()->Dead).Activity;
+    const auto now = automation::ActivityOf(Hunt(), Player() && Player()->Dead);
     if (now == Dead || (!seen.empty() && seen.back() == now)) return false;
     seen.push_back(now);
     return false;
@@ -160,7 +160,7 @@ TEST_F(TownTripsRoad, BehindTheDarkScreenItGoesOnAndIsNamedRightly) {
   EXPECT_TRUE(Kills());
   EXPECT_TRUE(dark.IsAsleep());
   Hunt().StopAutoHunt();
-  EXPECT_EQ(automation::BuildSleepSnapshot(Hunt(), false).Activity, MacroStopped);
+  EXPECT_EQ(automation::ActivityOf(Hunt(), false), MacroStopped);
 }
 
 // By a scroll, and nearly everybody fails to answer once.
