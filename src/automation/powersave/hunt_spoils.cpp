@@ -62,8 +62,10 @@ void HuntSpoils::HearFights(net::GameSession& session) {
   heard_.push_back(session.On<net::HawkAttack>([this, &session](const net::HawkAttack& hawk) {
     const auto& buffs = session.OwnCharacter().Buffs;
     const bool ours = std::ranges::find(buffs, hawk.Token, &net::OwnBuff::Token) != buffs.end();
-    HearBlow(hawk.TargetId, ours, false);
+    HearBlow({.TargetId = hawk.TargetId, .Damage = hawk.Damage}, ours);
   }));
+  heard_.push_back(
+      session.On<net::SkillImpact>([this](const net::SkillImpact& impact) { HearImpact(impact); }));
   heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
     if (change.Kind == net::EntityStateChanged::Change::Life &&
         change.Value == world::Figure::DeadState)
@@ -90,23 +92,36 @@ void HuntSpoils::HearBegun(const net::ActionRecord& begun) {
     ownCasts_.push_back(begun.CastId);
     if (ownCasts_.size() > MostCasts) ownCasts_.pop_front();
   }
-  for (const net::HitRecord& hit : begun.Hits) HearBlow(hit.TargetId, ours, hit.Ends);
+  for (const net::HitRecord& hit : begun.Hits) HearBlow(hit, ours);
 }
 
 void HuntSpoils::HearResult(const net::ActionRecord& result) {
   const bool ours = std::ranges::find(ownCasts_, result.CastId) != ownCasts_.end();
-  for (const net::HitRecord& hit : result.Hits) HearBlow(hit.TargetId, ours, hit.Ends);
+  for (const net::HitRecord& hit : result.Hits) HearBlow(hit, ours);
 }
 
-void HuntSpoils::HearBlow(std::uint32_t target, bool ours, bool ends) {
+// By a trap that lies there for somebody, or by who sends back what was thrown at him.
+void HuntSpoils::HearImpact(const net::SkillImpactRecord& impact) {
   const world::EntityManager* registry = around_.Entities.Get();
-  const world::EntityRecord* one = registry ? registry->Entities.Find(target) : nullptr;
-  if (!one || one->Kind() != net::EntityKind::Monster) return;
-  const auto fallen = std::ranges::find(fallen_, target, &Fallen::UniqueId);
+  const std::uint32_t owner = registry ? registry->Skills.OwnerOf(impact.BodyId) : 0;
+  const bool ours = IsOurs(owner != 0 ? owner : impact.BodyId);
+  for (const net::HitRecord& hit : impact.Hits) HearBlow(hit, ours);
+}
+
+// It belongs to whoever gives it the last blow. One that is to end it comes before those that were
+// told while it was on its way.
+void HuntSpoils::HearBlow(const net::HitRecord& blow, bool ours) {
+  const bool lands = blow.Damage > 0 && blow.Kind != net::HitRecord::Way::Blocked &&
+                     (blow.Flags & net::HitRecord::Resisted) == 0;
+  const world::EntityManager* registry = around_.Entities.Get();
+  const world::EntityRecord* one = registry ? registry->Entities.Find(blow.TargetId) : nullptr;
+  if (!lands || !one || one->Kind() != net::EntityKind::Monster) return;
+  const auto fallen = std::ranges::find(fallen_, blow.TargetId, &Fallen::UniqueId);
   if (fallen == fallen_.end()) {
-    struck_[target] = ours;
-  } else if (ours && ends && !std::exchange(fallen->Counted, true)) {
-    Killed.Raise(target);
+    Struck& last = struck_[blow.TargetId];
+    if (!last.Ends) last = {ours, blow.Ends};
+  } else if (ours && blow.Ends && !std::exchange(fallen->Counted, true)) {
+    Killed.Raise(blow.TargetId);
   }
 }
 
@@ -114,7 +129,7 @@ void HuntSpoils::HearDeath(std::uint32_t one) {
   constexpr std::size_t MostFallen = 64;
   if (std::ranges::find(fallen_, one, &Fallen::UniqueId) != fallen_.end()) return;
   const auto struck = struck_.extract(one);
-  const bool ours = struck && struck.mapped();
+  const bool ours = struck && struck.mapped().Ours;
   fallen_.push_back({one, ours});
   if (fallen_.size() > MostFallen) fallen_.pop_front();
   if (ours) Killed.Raise(one);

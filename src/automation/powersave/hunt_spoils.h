@@ -64,12 +64,16 @@ class HuntSpoils {
   bool IsOurs(std::uint32_t fighter) const;
   void HearBegun(const net::ActionRecord& begun);
   void HearResult(const net::ActionRecord& result);
-  void HearBlow(std::uint32_t target, bool ours, bool ends);
+  void HearImpact(const net::SkillImpactRecord& impact);
+  void HearBlow(const net::HitRecord& blow, bool ours);
   void HearDeath(std::uint32_t one);
   void HearMove(const net::ItemMoveRecord& moved);
   void HearPetBag(std::uint32_t pet);
   void CountBags();
 
+  struct Struck {  // the last time
+    bool Ours = false, Ends = false;
+  };
   struct Fallen {
     std::uint32_t UniqueId = 0;
     bool Counted = false;
@@ -77,8 +81,8 @@ class HuntSpoils {
 
   Services services_;
   world::Surroundings around_;
-  std::deque<std::uint32_t> ownCasts_;              // whose results may still come
-  std::unordered_map<std::uint32_t, bool> struck_;  // monsters, and whether by him last
+  std::deque<std::uint32_t> ownCasts_;                // whose results may still come
+  std::unordered_map<std::uint32_t, Struck> struck_;  // monsters
   std::deque<Fallen> fallen_;  // lately: a death is told more than once, and before its blow too
   PieceCount bag_;
   std::map<std::uint32_t, PieceCount> petBags_;  // by pet

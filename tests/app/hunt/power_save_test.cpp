@@ -131,15 +131,23 @@ TEST_F(PowerSaveRoad, AnIdleDarkFrameTakesNothingFromTheHeap) {
   Play();
   Settle();
   Dark().EnterPowerSave();
-  std::vector<std::int64_t> taken;
-  for (int i = 0; i < 61; ++i) {
-    app_->Pass(0.1);
-    const auto before = engine::Allocations::SoFar().Count;
-    app_->Engine().StepFrame();
-    taken.push_back(engine::Allocations::SoFar().Count - before);
+  for (int i = 0; i < 1'000; ++i)
+    app_->Get<automation::SleepJournal>().AddSleepMessage(net::ChatKind::Party, "Isolde",
+                                                          "Where are you all now?");
+  using Tabs = automation::SleepTabs;
+  for (std::uint8_t tab = 0; tab < Tabs::Tabs; ++tab) {
+    Dark().Tabs.SelectedTab = Tabs::Tab{tab};
+    std::vector<std::int64_t> taken;
+    for (int i = 0; i < 41; ++i) {
+      app_->Pass(0.1);
+      const auto before = engine::Allocations::SoFar().Count;
+      app_->Engine().StepFrame();
+      taken.push_back(engine::Allocations::SoFar().Count - before);
+    }
+    std::ranges::sort(taken);
+    // The others have a new second, a look around, or somebody who comes or goes.
+    EXPECT_EQ(taken[taken.size() / 3], 0) << +tab;
   }
-  std::ranges::sort(taken);
-  EXPECT_EQ(taken[taken.size() / 2], 0) << "but for a new second, and whoever comes or goes";
 }
 
 TEST(BurnInShiftTest, VisitsEveryPlaceAndNeverStays) {

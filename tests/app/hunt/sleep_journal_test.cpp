@@ -3,10 +3,13 @@
 #include <gmock/gmock.h>
 #include <numeric>
 
+#include "features/pets/pet_list.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "hud/windows/chat/chat_window.h"
+#include "net/records/bag_rules.h"
+#include "net/records/item_moves.h"
 #include "power_save_road.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
@@ -165,6 +168,8 @@ TEST_F(NightRoad, WhatBefallsHimStandsInItOnce) {
   ASSERT_TRUE(Soon([&] { return Journal().FreeBagSlots == 0; }));
   Rest(2);
   EXPECT_EQ(Told("Bag is full"), 1);
+  Say("!wear 2");
+  ASSERT_TRUE(Soon([&] { return Told("Equipment is near breaking") == 1; }));
   Say("!go 6400 960");
   ASSERT_TRUE(Soon([&] { return Journal().LastSnapshot.InTown; }));
   Rest(2);
@@ -180,6 +185,80 @@ TEST_F(NightRoad, WhatBefallsHimStandsInItOnce) {
   EXPECT_GT(*Journal().EventLog.Entries[0].Seconds, 15);
   EXPECT_EQ(Told("Went to sleep"), 1) << "the same one goes on";
   EXPECT_EQ(Told("Connection lost"), 1);
+}
+
+// Whoever walks to and fro at the edge of what counts as near is no news each time.
+TEST_F(NightRoad, SomebodyDangerousIsToldOfOnceForEachTimeHeComes) {
+  constexpr std::string_view News = "Ravenna in a PK cape is near";
+  PlayInField();
+  Dark().EnterPowerSave();
+  Say("!person Ravenna 40");
+  const realm::Entity* ravenna = nullptr;
+  ASSERT_TRUE(Soon([&] {
+    const auto* one = server_->Realm().Characters.Find("Ravenna");
+    return one && (ravenna = one->Body) != nullptr;
+  }));
+  Say(fmt::format("!cape 3 {} now", ravenna->Id()));
+  ASSERT_TRUE(Soon([&] { return Told(News) == 1; }));
+  const auto walkTo = [&](float metres) {
+    const auto away = [&] {
+      const world::EntityRecord* seen = Registry().Entities.Find(ravenna->Id());
+      return seen ? (seen->Position.x - Player()->Position.x) / 10 : 1'000;
+    };
+    Say(fmt::format("!as Ravenna walk {:.0f} 0", (metres - away()) * 10));
+    EXPECT_TRUE(Soon([&] { return std::abs(away() - metres) < 2; })) << metres << " " << away();
+    Rest(2);
+  };
+  for (const float metres : {65.0f, 57.0f, 65.0f}) walkTo(metres);
+  EXPECT_EQ(Told(News), 1);
+  walkTo(90);
+  EXPECT_TRUE(Journal().Status.Threats.empty());
+  walkTo(50);
+  EXPECT_EQ(Told(News), 2);
+}
+
+TEST_F(NightRoad, WhatPetsFindCountsOnceAndWhatIsMovedNever) {
+  PlayInField();
+  Say("!hare");
+  const auto& pets = app_->Get<features::PetList>().All();
+  ASSERT_TRUE(Soon([&] { return !pets.empty(); }));
+  Rest(2);
+  const auto& hunt = Journal().HuntStats;
+  ASSERT_EQ(hunt.ItemsPicked, 0);
+  for (int i = 0; i < 3; ++i) Say("!drop 1805");
+  ASSERT_TRUE(Soon([&] { return hunt.ItemsPicked == 3; }));
+  const std::uint32_t hare = pets.front().UniqueId;
+  const auto& carried = Own().Bags[{net::BagKind::Pet, hare}].Items;
+  const auto free = *net::FirstFreeSlot(Own());
+  for (const net::MoveKind way : {net::MoveKind::PetToBag, net::MoveKind::BagToPet}) {
+    const bool out = way == net::MoveKind::PetToBag;
+    const std::uint8_t there = out ? carried.front().Slot : std::uint8_t{20};
+    app_->Session().Send(net::ItemMove{
+        .Kind = way, .Source = out ? there : free, .Target = out ? free : there, .PetId = hare});
+    Rest(2);
+    EXPECT_EQ((net::ItemIn(Own().Inventory, free) != nullptr), out);
+  }
+  EXPECT_EQ(hunt.ItemsPicked, 3);
+}
+
+TEST_F(NightRoad, AListDoesNotGrowUnderTheFinger) {
+  PlayInField();
+  Dark().EnterPowerSave();
+  Dark().Tabs.SelectedTab = Tabs::Messages;
+  const auto whisper = [&](int number) {
+    Journal().AddSleepMessage(net::ChatKind::Whisper, fmt::format("Friend{}", number), "hello");
+  };
+  for (int i = 0; i < 40; ++i) whisper(i);
+  Frames(2);
+  const engine::Vec2 third = At(0.3f, 0.262f + 2.5f * 0.0365f);
+  Script().Press(Now(), 1, third);
+  Frames(3);
+  EXPECT_EQ(Rate(), 60);
+  for (int i = 40; i < 45; ++i) whisper(i);
+  Frames(2);
+  Script().Release(Now(), 1, third);
+  Frames(3);
+  EXPECT_EQ(Dark().Tabs.Reply().Target(), "Friend37");
 }
 
 TEST_F(NightRoad, AnotherCharacterBeginsAnew) {
