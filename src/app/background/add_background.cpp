@@ -14,6 +14,7 @@
 #include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/power_save_screen.h"
+#include "automation/quest/auto_quest.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -166,11 +167,13 @@ void AddBackground(TornvaleApp& app) {
                                                        engine.Stored(), HostOf(app));
   // Whoever can't be brought back begins anew, when he likes.
   app.Features.Make<engine::Subscription>(
-      "end of the hunt",
-      app.Features.Get<login::Reconnection>().Finished.Subscribe(
-          [&hunt = app.Features.Get<automation::AutoHunt>().Engine()](bool succeeded) {
-            if (!succeeded) hunt.OnOtherCharacter();
-          }));
+      "end of the hunt", app.Features.Get<login::Reconnection>().Finished.Subscribe(
+                             [&hunt = app.Features.Get<automation::AutoHunt>().Engine(),
+                              &quest = app.Features.Get<automation::AutoQuest>()](bool succeeded) {
+                               if (succeeded) return;
+                               hunt.OnOtherCharacter();
+                               quest.OnOtherCharacter();
+                             }));
   app.Features.Make<SleepWatch>("sleep watch", app.Features.Get<automation::PowerSaveScreen>(),
                                 app.Features.Get<SessionOwner>(),
                                 app.Features.Get<login::Reconnection>());

@@ -343,7 +343,7 @@ void AutoHuntEngine::ChooseTarget(const HuntSelf& self, bool attackersOnly) {
 
 // Nobody is there: back to the middle, and about the field, where others may come into view.
 void AutoHuntEngine::Stroll(const HuntSelf& self) {
-  if (self.Walks || app_.IsLed()) return;
+  if (self.Walks || app_.IsLed() || ground_.Range <= 0) return;  // or he is to stay there
   const float away = DistanceBetween(self.Place, ground_.Centre);
   if (away > ground_.Range + LostFrom) return SetMode(Mode::Travel);
   if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter) {

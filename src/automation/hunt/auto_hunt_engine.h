@@ -36,6 +36,7 @@ class AutoHuntEngine {
   std::string_view ModeName() const;
   std::string_view StateText() const;
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
+  bool IsStruck() const { return finder_.IsStruck(now_); }  // a moment ago, hunting or not
 
   void ToggleAutoHunt();  // the button; the player is told
   bool StartAutoHunt();   // false: refused, which is shown
