@@ -31,10 +31,12 @@ std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
 std::span<const Deed> TradeDeeds();  // with whoever isn't there
+std::span<const Deed> QuestDeeds();  // that he does by himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,    WalkDeeds,  TownDeeds,  ThingDeeds, FightDeeds,  ExchangeDeeds, StallDeeds,
-    MeetingDeeds, BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds,  TradeDeeds,
+    HandDeeds,     WalkDeeds,   TownDeeds,    ThingDeeds, FightDeeds,
+    ExchangeDeeds, StallDeeds,  MeetingDeeds, BoardDeeds, PartyDeeds,
+    GuildDeeds,    FriendDeeds, AcademyDeeds, TradeDeeds, QuestDeeds,
 };
 
 }  // namespace dice

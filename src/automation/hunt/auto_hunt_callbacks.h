@@ -37,9 +37,10 @@ struct HuntMonster {  // alive
 };
 
 struct HuntThing {  // on the ground; he may have it
-  std::uint32_t Id = 0;
+  std::uint32_t Id = 0, Kind = 0;
   engine::Vec2 At{0};
   bool Gold = false;
+  bool Liked = true;  // by his filter
 };
 
 // All that the hunt sees of the game and can do in it: the same as a finger, without a word to the

@@ -79,8 +79,8 @@ bool AutoHuntEngine::StartAutoHunt() {
   }
   const SavedWorldSpot& area = settings_.Town().Area;
   const HuntPlace spot{{area.X, area.Y}, area.Dungeon};
-  hasArea_ = area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
-  ground_.Centre = hasArea_ ? spot : self->Place;
+  hasArea_ = !isOrdered_ && area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
+  if (!isOrdered_) ground_.Centre = hasArea_ ? spot : self->Place;
   settings_.BeginWithPotions();
   finder_.Forget();
   skills_.Forget();
@@ -98,11 +98,20 @@ bool AutoHuntEngine::StartAutoHunt() {
   return true;
 }
 
+void AutoHuntEngine::Take(std::optional<HuntGround> order) {
+  if (!order && !isOrdered_) return;
+  isOrdered_ = order.has_value();
+  hasArea_ = false;
+  ground_ =
+      order ? std::move(*order) : HuntGround{.Centre = ground_.Centre, .Kinds = {}, .Things = {}};
+}
+
 void AutoHuntEngine::StopAutoHunt() {
   if (hunts_) app_.StopWalking();
   if (hunts_ && fight_.Target() != 0) app_.BreakOff();
   EndFight();
   hunts_ = casts_ = restocks_ = false;
+  Take({});
   SetMode(Mode::Stopped);
 }
 
@@ -127,6 +136,7 @@ void AutoHuntEngine::OnOtherCharacter() {
   death_.Forget();
   read_ = {};
   selected_ = 0;
+  Take({});
   SetMode(Mode::Stopped);
 }
 
@@ -182,14 +192,15 @@ void AutoHuntEngine::Tick(double now) {
     ownChoice_ = false;
     return fight_.Begin(0, now);
   }
-  if (const auto centre = app_.TakeNewCentre()) {
+  if (const auto centre = app_.TakeNewCentre(); centre && !isOrdered_) {
     ground_.Centre = *centre;
     hasArea_ = restocks_ = false;
     SetMode(Mode::Fight);
   }
-  ground_.Range = static_cast<float>(
-      hasArea_ ? HuntRanges[static_cast<std::size_t>(settings_.Town().AreaRangeIndex)]
-               : settings_.Macro().Range());
+  if (!isOrdered_)
+    ground_.Range = static_cast<float>(
+        hasArea_ ? HuntRanges[static_cast<std::size_t>(settings_.Town().AreaRangeIndex)]
+                 : settings_.Macro().Range());
   if ((self->Sits || self->Rides) && now - posed_ >= PosesAgain) {
     posed_ = now;
     self->Sits ? app_.StandUp() : app_.GetOff();
@@ -218,7 +229,7 @@ void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (Fight(self)) return loot_.PutOff();
   if (self.Busy || Restocks(false)) return;
   const bool struck = finder_.IsStruck(now_);
-  if (settings_.Macro().PickLoot && !struck && loot_.Step(self, now_)) return;
+  if (!struck && loot_.Step(self, settings_.Macro().PickLoot, ground_.Things, now_)) return;
   ChooseTarget(self, false);
   if (fight_.Target() == 0) return Stroll(self);
   if (!KeepsUp(self)) Fight(self);  // some buffs wait for a fight
@@ -332,7 +343,7 @@ void AutoHuntEngine::ChooseTarget(const HuntSelf& self, bool attackersOnly) {
 
 // Nobody is there: back to the middle, and about the field, where others may come into view.
 void AutoHuntEngine::Stroll(const HuntSelf& self) {
-  if (self.Walks || app_.IsLed()) return;
+  if (self.Walks || app_.IsLed() || ground_.Range <= 0) return;  // or he is to stay there
   const float away = DistanceBetween(self.Place, ground_.Centre);
   if (away > ground_.Range + LostFrom) return SetMode(Mode::Travel);
   if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -30,15 +31,20 @@ class AutoHuntEngine {
   bool IsHunting() const { return hunts_; }
   bool UsesSkills() const { return casts_; }
   Mode Now() const { return mode_; }
-  bool RunsErrands() const { return errands_; }  // in town
+  bool RunsErrands() const { return errands_; }    // in town
   bool IsRestocked() const { return restocked_; }  // he comes back from there
   std::string_view ModeName() const;
   std::string_view StateText() const;
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
+  bool IsStruck() const { return finder_.IsStruck(now_); }  // a moment ago, hunting or not
 
   void ToggleAutoHunt();  // the button; the player is told
   bool StartAutoHunt();   // false: refused, which is shown
   void StopAutoHunt();
+  // An order takes the place of the settings' targets, centre and range, whether he hunts already
+  // or begins later. It ends with the hunt, or with none: then he goes on where he is sent now.
+  // Nothing of it is stored.
+  void Take(std::optional<HuntGround> order);
   void SetSkillUse(bool on) { SetAutoHuntFeature(HuntFeature::SkillUse, on); }
   void SetAutoHuntFeature(HuntFeature kind, bool on);
 
@@ -91,7 +97,8 @@ class AutoHuntEngine {
   Mode mode_ = Mode::Stopped;
   double now_ = 0, next_ = 0;
   HuntGround ground_;
-  bool hasArea_ = false;  // the ground is one that he has marked
+  bool hasArea_ = false;    // the ground is one that he has marked
+  bool isOrdered_ = false;  // somebody else has named it
   bool arrived_ = false;
 
   std::uint32_t selected_ = 0;  // by the hunt, or seen already

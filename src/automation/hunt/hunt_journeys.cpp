@@ -37,7 +37,8 @@ void AutoHuntEngine::LookAround(const HuntSelf& self) {
     return;
   constexpr float TownReaches = 150;
   const auto town = app_.NearestTown();
-  if (town && DistanceBetween(self.Place, *town) <= TownReaches) return SetMode(Mode::Travel);
+  if (isOrdered_ || (town && DistanceBetween(self.Place, *town) <= TownReaches))
+    return SetMode(Mode::Travel);
   ground_.Centre = self.Place;  // the player has brought him to another field
   hasArea_ = false;
 }

@@ -31,6 +31,7 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/exchange.h"
+#include "net/records/own_groups.h"
 #include "net/records/party.h"
 #include "net/records/revival.h"
 #include "net/session/game_session.h"
@@ -201,13 +202,16 @@ void HuntWorld::ListThings(std::vector<HuntThing>& into, float reach) const {
   const Vec3 here = around_.Player->Position;
   around_.Entities->Entities.Each([&](const world::EntityRecord& one) {
     if (one.Kind() != EntityKind::Item ||
-        glm::distance(one.Position, here) > reach * UnitsOfMetre || !services_.Gathering.Wants(one))
+        glm::distance(one.Position, here) > reach * UnitsOfMetre ||
+        net::PickRightOf(Own(), one.Spawn) != net::PickRight::Free)
       return;
     constexpr int Money = 5;
     const gamedata::ObjectRow* row = services_.Data.Data().ObjectById(one.Spawn.RefId);
     into.push_back({.Id = one.UniqueId(),
+                    .Kind = one.Spawn.RefId,
                     .At = around_.World->GameCoordinates(one.Position),
-                    .Gold = row && row->TypeId3 == Money && row->TypeId4 == 0});
+                    .Gold = row && row->TypeId3 == Money && row->TypeId4 == 0,
+                    .Liked = services_.Gathering.Wants(one)});
   });
 }
 

@@ -74,8 +74,10 @@ std::uint32_t TargetFinder::Choose(const HuntSelf& self, const HuntGround& groun
     const MonsterSort sort = MonsterSort::Of(one.Rarity);
     // Whoever rages at everybody hasn't asked for these.
     const bool named = settings.BerserkIndex != BerserkForAll;
-    const bool wanted = sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
-                        (named && BerserkIsFor(settings.BerserkIndex, sort));
+    const bool wanted = ground.Kinds.empty()
+                            ? sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
+                                  (named && BerserkIsFor(settings.BerserkIndex, sort))
+                            : std::ranges::find(ground.Kinds, one.Kind) != ground.Kinds.end();
     if (!strikes && !wanted) continue;
     sawAny_ = true;
     if (Has(failed_, one.Id, now)) continue;

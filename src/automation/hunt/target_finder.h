@@ -10,10 +10,12 @@ namespace automation {
 
 struct MacroSettings;
 
-// Where he hunts.
+// Where he hunts, and what for.
 struct HuntGround {
   HuntPlace Centre;
-  float Range = 20;  // m
+  float Range = 20;                   // m
+  std::vector<std::uint32_t> Kinds;   // of monsters; empty: whatever his settings say
+  std::vector<std::uint32_t> Things;  // kinds that he fetches in any case
 };
 
 // Whom to fight next: those who strike him, then those who strike his party, then whoever is

@@ -23,6 +23,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
     int Hits = 3;
     std::uint8_t Rarity = 0;
     bool Reachable = true, Open = true;
+    std::uint32_t Kind = 0;
   };
 
   automation::HuntSelf Me;
@@ -98,12 +99,14 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::optional<automation::HuntMonster> Monster(std::uint32_t id) const override {
     const auto found = Beasts.find(id);
     if (found == Beasts.end()) return std::nullopt;
-    return automation::HuntMonster{
-        .Id = id, .At = found->second.At, .Rarity = found->second.Rarity};
+    return automation::HuntMonster{.Id = id,
+                                   .Kind = found->second.Kind,
+                                   .At = found->second.At,
+                                   .Rarity = found->second.Rarity};
   }
   void ListThings(std::vector<automation::HuntThing>& into, float reach) const override {
     for (const auto& [id, at] : Things)
-      if (glm::distance(at, Me.Place.At) <= reach) into.push_back({id, at});
+      if (glm::distance(at, Me.Place.At) <= reach) into.push_back({.Id = id, .Kind = id, .At = at});
   }
   bool IsThere(std::uint32_t id) const override {
     return Beasts.contains(id) || Things.contains(id);
