@@ -55,6 +55,8 @@ void AddExchanges(Realm& realm);
 void AddStalls(Realm& realm);
 void AddOfflineStalls(Realm& realm);
 void AddGuilds(Realm& realm);
+void AddUnions(Realm& realm);
+void AddGuildWars(Realm& realm);
 void AddFriends(Realm& realm);
 void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
@@ -83,7 +85,7 @@ constexpr void (*Features[])(Realm&) = {
     AddBlessings,  AddHawks,         AddPetOrders,   AddPetCare,   AddRiding,
     AddStable,     AddTraders,       AddWear,        AddRest,      AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,     AddRecalls,
-    AddStalls,     AddOfflineStalls,
+    AddStalls,     AddOfflineStalls, AddUnions,      AddGuildWars,
 };
 
 }  // namespace
