@@ -19,10 +19,12 @@ Unions::Unions(const Services& services) : services_(services) {
   services_.Questions.On(net::InvitationKind::Union,
                          [this](const net::Invited& asks) -> std::optional<PlayerQuestions::Words> {
                            const std::string guild = services_.People.GuildOf(asks.AskerId);
-                           if (guild.empty()) return std::nullopt;  // he has gone out of view
+                           const GameMessages& messages = services_.Messages;
                            return PlayerQuestions::Words{
                                services_.People.ShownNameOf(asks.AskerId),
-                               services_.Messages.TextOf("TVM_UNION_QUESTION", {guild})};
+                               guild.empty()  // he has gone out of view
+                                   ? messages.TextOf("TVM_UNION_QUESTION_UNSEEN")
+                                   : messages.TextOf("TVM_UNION_QUESTION", {guild})};
                          });
   hud::UnionPage& page = services_.Guild.Window().United;
   page.Invite = [this] { Invite(); };

@@ -6,6 +6,7 @@
 #include "net/records/exchange.h"
 #include "net/records/guild_relations.h"
 #include "net/records/own_groups.h"
+#include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/parties.h"
 #include "realm/groups/unions.h"
@@ -173,6 +174,8 @@ TEST_F(GuildWarsTest, WhoeverGivesUpFirstLosesTheStakes) {
   Fight();
   EXPECT_EQ(Sum(), All);
   EXPECT_EQ(Aldis->Session.OwnCharacter().Gold, Aldis->Who->State.Gold);
+  World.Use<Fights>().Attack(*Tamsin->Who->Body, *Mirelle->Who->Body);
+  World.Use<Blows>().Struck.Raise(Mirelle->Who->Body, Tamsin->Who->Body);
   // Both at once.
   Mirelle->Session.Send(net::GuildService{.Number = Aldis->Guild().GuildId});
   GiveUp(*Aldis);
@@ -183,7 +186,8 @@ TEST_F(GuildWarsTest, WhoeverGivesUpFirstLosesTheStakes) {
   EXPECT_EQ(WarGold("Larks") + WarGold("Weavers"), 2 * Stake);
   EXPECT_EQ(Sum(), All);
   EXPECT_TRUE(Aldis->Guild().WarOpponents.empty() && Tamsin->Guild().WarOpponents.empty());
-  EXPECT_FALSE(AreFoes(*Tamsin, *Mirelle));
+  EXPECT_FALSE(AreFoes(*Tamsin, *Mirelle)) << "nobody remembers the blows of a war";
+  EXPECT_EQ(Fights::TargetOf(*Tamsin->Who->Body), 0u);
 
   // It belongs to the guild, whoever leads it then, and is given once.
   EXPECT_EQ(Hall().Disband(*winner.Who), net::WarGoldWaits);

@@ -74,8 +74,8 @@ void WarPage::DrawForm(engine::Gui& gui, Rect at) {
                {.Least = 1, .Greatest = static_cast<int>(rules::LongestWar)});
   row.y += FormRowHeight;
   const float left = row.width * form_.LabelShare;
-  DrawText(gui, {row.x + 12, row.y, left - 12, row.height}, skin_.Word("Stake"));
-  const Rect button{row.x + left, row.y + 5, row.width - left - 12, row.height - 10};
+  DrawText(gui, {row.x + 10, row.y, left - 10, row.height}, skin_.Word("Stake"));
+  const Rect button{row.x + left, row.y + 5, row.width - left - 10, row.height - 10};
   if (DrawButton(gui, skin_, "stake", button,
                  terms_.Stake == 0 ? skin_.Word("No stake")
                                    : std::string_view(ShortText(
