@@ -58,6 +58,8 @@ void AddSilk(Realm& realm);
 void AddStallNetwork(Realm& realm);
 void AddMarket(Realm& realm);
 void AddGuilds(Realm& realm);
+void AddUnions(Realm& realm);
+void AddGuildWars(Realm& realm);
 void AddFriends(Realm& realm);
 void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
@@ -87,6 +89,7 @@ constexpr void (*Features[])(Realm&) = {
     AddStable,     AddTraders,       AddWear,        AddRest,         AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,        AddRecalls,
     AddStalls,     AddOfflineStalls, AddSilk,        AddStallNetwork, AddMarket,
+    AddUnions,     AddGuildWars,
 };
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
+#include "net/records/own_groups.h"
 #include "world/body/body_model.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_manager.h"
@@ -98,7 +99,10 @@ void ActionPlayback::NoteOpponents(std::uint32_t casterId, const net::ActionReco
     const bool byOwn = registry.IsOwn(casterId);
     if (id == 0 || byOwn == registry.IsOwn(id)) return;
     const Figure* other = byOwn ? registry.FigureOf(id) : caster;
-    if (other && other->Kind() == net::EntityKind::Character) Remember(other->Spawn.Name);
+    // Guilds at war have no other quarrel: with its end it is over.
+    const bool atWar =
+        other && registry.OwnState && net::IsAtWarWith(*registry.OwnState, other->Spawn.GuildId);
+    if (other && !atWar && other->Kind() == net::EntityKind::Character) Remember(other->Spawn.Name);
     byMonster |= !byOwn && caster->Kind() == net::EntityKind::Monster;
   };
   if (skill && skill->Strikes() && action.TargetId != 0) {
