@@ -16,6 +16,7 @@ void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
 void AddLineUp(Realm& realm);
 void AddStandIns(Realm& realm);
+void AddCompanions(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -83,7 +84,7 @@ constexpr void (*Features[])(Realm&) = {
     AddBlessings,  AddHawks,         AddPetOrders,   AddPetCare,   AddRiding,
     AddStable,     AddTraders,       AddWear,        AddRest,      AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,     AddRecalls,
-    AddStalls,     AddOfflineStalls,
+    AddStalls,     AddOfflineStalls, AddCompanions,
 };
 
 }  // namespace
