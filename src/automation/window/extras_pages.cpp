@@ -46,8 +46,9 @@ void StatPage::Draw(engine::Gui& gui, Rect at) {
   enum { Ratio = 2 };
   MacroExtras::StatPart& stats = parts_.Draft.Extras.Stats;
   const hud::SkinPainter& skin = parts_.Kit.Skin();
+  DrawHint(gui, at, Word("Nobody gives spent points back."));
   Column rows(at, (at.width - Gap) / 2);
-  parts_.Form.Check(gui, "stats", rows.Next(), Word("Spends points by itself"), stats.On);
+  parts_.Form.Check(gui, "stats", rows.Next(), Word("Spends points by himself"), stats.On);
   const auto faint = gui.Opacity(stats.On ? 1 : 0.6f);
   const std::array plans{skin.TextOr("PARAM_STR", "STR"), skin.TextOr("PARAM_INT", "INT"),
                          Word("Ratio")};
@@ -56,7 +57,6 @@ void StatPage::Draw(engine::Gui& gui, Rect at) {
   const auto fainter = gui.Opacity(stats.Plan == Ratio ? 1 : 0.45f);
   parts_.Form.Stepper(gui, "strength", rows.Next(), plans[0], stats.Strength, {0, 10});
   parts_.Form.Stepper(gui, "intellect", rows.Next(), plans[1], stats.Intellect, {0, 10});
-  DrawHint(gui, at, Word("Nobody gives spent points back."));
 }
 
 bool StatPage::SetView(std::string_view key, int value) {
@@ -72,6 +72,7 @@ void AlertPage::Draw(engine::Gui& gui, Rect at) {
                                                   "Whisper",        "Full bag",    "Low HP"};
   MacroExtras::AlertPart& alerts = parts_.Draft.Extras.Alerts;
   const float half = (at.width - Gap) / 2;
+  DrawHint(gui, at, Word("They come without a hunt, too."));
   parts_.Form.Check(gui, "alerts", {at.x, at.y, half, FormRowHeight}, Word("Warns you"), alerts.On);
   const auto faint = gui.Opacity(alerts.On ? 1 : 0.6f);
   const std::array deeds{Word("Nothing"), Word("Line and sound"), Word("Phone, too"),
@@ -81,7 +82,6 @@ void AlertPage::Draw(engine::Gui& gui, Rect at) {
   for (std::size_t i = 0; i < Kinds.size(); ++i)
     parts_.Form.DropDown(gui, {"alert", i}, (i < Kinds.size() / 2 ? left : right).Next(),
                          Word(Kinds[i]), deeds, alerts.Actions[i]);
-  DrawHint(gui, at, Word("They come without a hunt, too."));
 }
 
 bool AlertPage::SetView(std::string_view key, int value) {
@@ -123,7 +123,7 @@ bool TargetPage::SetView(std::string_view key, int value) {
 // ---- Figures
 
 void StatisticsPage::Draw(engine::Gui& gui, Rect at) {
-  constexpr float High = 30;
+  constexpr float High = 30, Inset = 10;
   const HuntStatisticsView& view = statistics_.View();
   const float half = (at.width - Gap) / 2;
   parts_.Form.Check(gui, "counts", {at.x, at.y, half, FormRowHeight},
@@ -138,8 +138,9 @@ void StatisticsPage::Draw(engine::Gui& gui, Rect at) {
   float top = at.y + FormRowHeight + 8;
   const auto pair = [&](std::string_view left, std::string_view leftValue, std::string_view right,
                         std::string_view rightValue) {
-    hud::DrawPair(gui, {at.x, top, half, High}, Word(left), leftValue);
-    hud::DrawPair(gui, {at.x + half + Gap, top, half, High}, Word(right), rightValue);
+    hud::DrawPair(gui, {at.x + Inset, top, half - 2 * Inset, High}, Word(left), leftValue);
+    hud::DrawPair(gui, {at.x + half + Gap + Inset, top, half - 2 * Inset, High}, Word(right),
+                  rightValue);
     top += High;
   };
   const std::string_view none = "–";
@@ -159,6 +160,7 @@ void FollowPage::Draw(engine::Gui& gui, Rect at) {
   constexpr float Button = 116, High = 40, Space = 8;
   MacroExtras& extras = parts_.Draft.Extras;
   const hud::SkinPainter& skin = parts_.Kit.Skin();
+  DrawHint(gui, at, Word("A tap on the ground ends it."));
   Column rows(at, at.width);
   if (parts_.Form.Check(gui, "follows", rows.Next(), Word("Follows somebody"), extras.Follow.On) &&
       extras.Follow.On)
@@ -180,12 +182,11 @@ void FollowPage::Draw(engine::Gui& gui, Rect at) {
     NameList::AskNear(parts_, "Whom does he follow?", world_.PeopleNear(), take);
   if (hud::DrawButton(gui, skin, "write", write, Word("By name")))
     NameList::AskName(parts_, "Whom does he follow?", take);
-  const auto plain = gui.Opacity(1);
-  DrawHint(gui, at, Word("A tap on the ground ends it."));
 }
 
 void LurePage::Draw(engine::Gui& gui, Rect at) {
   MacroExtras& extras = parts_.Draft.Extras;
+  DrawHint(gui, at, Word("He strikes each once and fights them in the middle."));
   Column rows(at, (at.width - Gap) / 2);
   if (parts_.Form.Check(gui, "lures", rows.Next(), Word("Brings monsters together"),
                         extras.Lure.On) &&
@@ -193,7 +194,6 @@ void LurePage::Draw(engine::Gui& gui, Rect at) {
     extras.Follow.On = false;
   const auto faint = gui.Opacity(extras.Lure.On ? 1 : 0.6f);
   parts_.Form.Stepper(gui, "count", rows.Next(), Word("How many"), extras.Lure.Count, {1, 10});
-  DrawHint(gui, at, Word("He strikes each once and fights them in the middle."));
 }
 
 }  // namespace automation

@@ -59,15 +59,15 @@ void AutoPartyPage::Draw(engine::Gui& gui, Rect at) {
     row.y += FormRowHeight;
     return place;
   };
+  hud::DrawText(gui, {row.x + 10, at.Bottom() - 60, row.width - 20, 56},
+                Word("He leaves no party, and expels nobody."),
+                {.Size = hud::text_size::Note, .Ink = hud::ink::Hint, .Wrap = true});
   parts_.Form.Check(gui, "on", next(), Word("Forms a party by himself"), party.On);
   const auto faint = gui.Opacity(party.On ? 1 : 0.6f);
   const std::array from{Word("Nobody"), Word("Those on the list"), Word("Everybody")};
   parts_.Form.DropDown(gui, Lists[0], next(), Word("Joins"), from, party.AcceptFrom);
   parts_.Form.Check(gui, "invite", next(), Word("Invites those on the list"), party.InviteNames);
   DrawLeader(gui, next());
-  hud::DrawText(gui, {row.x + 10, at.Bottom() - 60, row.width - 20, 56},
-                Word("He leaves no party, and expels nobody."),
-                {.Size = hud::text_size::Note, .Ink = hud::ink::Hint, .Wrap = true});
 }
 
 bool AutoPartyPage::SetView(std::string_view key, int value) {

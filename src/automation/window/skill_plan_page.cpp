@@ -156,7 +156,7 @@ void SkillPlanPage::DrawChosen(engine::Gui& gui, Rect at) {
 void SkillPlanPage::Draw(engine::Gui& gui, Rect at) {
   const float half = (at.width - Gap) / 2;
   const Rect left{at.x, at.y, half, at.height}, right{at.x + half + Gap, at.y, half, at.height};
-  parts_.Form.Check(gui, "learns", {left.x, left.y, half, FormRowHeight}, Word("Learns by itself"),
+  parts_.Form.Check(gui, "learns", {left.x, left.y, half, FormRowHeight}, Word("Learns by himself"),
                     parts_.Draft.Extras.SkillUp.On);
   const float lists = at.y + FormRowHeight + 4;
   goals_.Draw(gui, parts_.Kit.Skin(), "goals",

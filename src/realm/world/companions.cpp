@@ -2,6 +2,7 @@
 #include <string>
 
 #include "gamedata/tables/object_row.h"
+#include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "realm/fights/fights.h"
 #include "realm/pets/riding.h"
@@ -13,7 +14,11 @@
 namespace realm {
 namespace {
 
-void FightNearest(Realm& realm, Entity& one) {
+void Fight(Realm& realm, Entity& one, std::string_view whom) {
+  if (const PracticeCharacter* foe = realm.Characters.Find(whom)) {
+    if (foe->Body) realm.Use<Fights>().Attack(one, *foe->Body);
+    return;
+  }
   const WorldPoint at = one.Walk.PointAt(realm.Now());
   const Entity* nearest = nullptr;
   for (const Entity* each : realm.Entities.Near(at, Entities::SeenWithin))
@@ -31,7 +36,8 @@ void Saddle(Realm& realm, Entity& one) {
     riding.Seat(one, 0);
     return realm.Entities.Remove(ride);
   }
-  const gamedata::ObjectRow* row = realm.Tables.Items().FindByCode("COS_C_HORSE");
+  constexpr std::uint32_t Horse = 2190;
+  const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(Horse);
   if (!row) return;
   net::SpawnRecord horse;
   horse.Kind = net::EntityKind::Pet;
@@ -54,8 +60,21 @@ void AddCompanions(Realm& realm) {
       if (one.Character && !one.Player) deed(realm, one);
     });
   };
-  // "!as Isolde fight": the monster that is nearest to her.
-  alone("fight", FightNearest);
+  // "!as Isolde fight": the monster that is nearest to her; "fight Corvin": him.
+  realm.OnDeed("fight", [&realm](Entity& one, const Order& order) {
+    if (one.Character && !one.Player) Fight(realm, one, order.Text);
+  });
+  // "!as Isolde whisper Corvin Hello!"
+  realm.OnDeed("whisper", [&realm](Entity& one, const Order& order) {
+    const PracticeCharacter* to =
+        order.Words.size() < 2 ? nullptr : realm.Characters.Find(order.Words[0]);
+    if (!to || !one.Character) return;
+    net::ChatLineReceived line;
+    line.Kind = net::ChatKind::Whisper;
+    line.Sender = one.Own()->Name;
+    line.Text = order.Text.substr(order.Words[0].size() + 1);
+    to->Send(line);
+  });
   alone("saddle", Saddle);
   alone("vanish", [](Realm& all, Entity& one) { all.Use<StandIns>().Go(*one.Character); });
   // "!as Isolde travel 6600 1052": she is there at once, as by a ferry.

@@ -1,83 +1,35 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "automation/company/hunt_alerts.h"
-#include "automation/company/hunt_follow.h"
-#include "automation/company/hunt_statistics.h"
 #include "automation/company/lure_state.h"
-#include "hunt_road.h"
+#include "company_road.h"
 #include "net/records/actions.h"
-#include "net/records/party.h"
-#include "net/records/selection.h"
+#include "support/player.h"
 
-// The hunt with others around it: somebody leads, somebody takes what he fights, and he is warned.
+// The hunt with others around it: somebody leads, and somebody takes what he fights.
 namespace tests {
 namespace {
 
-using automation::HuntAlerts;
-using testing::Contains;
 using testing::HasSubstr;
-using testing::Not;
-
-class CompanyRoad : public HuntRoad {
- protected:
-  void PlayInField(int monsters = 0) {
-    Play("ben", "Corvin", monsters);
-    Say("!go 6421 840");
-    ASSERT_TRUE(Soon([&] { return IsAt({6421, 840}, 5); }));
-    ASSERT_TRUE(ReachScreen(login::StartScreen::None));
-  }
-  void SetExtras(const std::function<void(automation::MacroExtras&)>& how) {
-    auto& settings = app_->Get<automation::HuntSettings>();
-    automation::MacroExtras changed = settings.Extras();
-    how(changed);
-    settings.Adopt(std::move(changed));
-  }
-  const automation::MacroExtras& Extras() { return app_->Get<automation::HuntSettings>().Extras(); }
-  void Pass(double seconds) {
-    const double end = app_->Engine().Time().RealTime() + seconds;
-    Soon([&] { return app_->Engine().Time().RealTime() >= end; });
-  }
-  const world::EntityRecord* Find(std::string_view name) {
-    return Registry().Entities.First(
-        [name](const world::EntityRecord& one) { return one.Spawn.Name == name; });
-  }
-  // She comes, forms a party with him and leads it.
-  void BringLeader() {
-    Say("!person Isolde 33 yes");
-    Say("!as Isolde party Corvin");
-    ASSERT_TRUE(Soon([&] { return Hud().Questions.BoxShown(); }, 10));
-    Pass(1);
-    Hud().Questions.ConfirmBox();
-    ASSERT_TRUE(Soon([&] { return Own().Party->InParty && Find("Isolde"); }, 10));
-  }
-  float AwayFromLeader() {
-    const world::EntityRecord* leader = Find("Isolde");
-    return leader ? glm::distance(leader->Position, Player()->Position) / 10 : 1e6f;
-  }
-  automation::HuntFollow& Follow() { return app_->Get<automation::HuntFollow>(); }
-};
 
 TEST_F(CompanyRoad, FollowsWhoLeadsThePartyAndFightsWhatSheFights) {
   PlayInField();
   BringLeader();
-  SetExtras([](auto& extras) { extras.Follow.On = true; });
-  ASSERT_TRUE(Soon([&] { return Follow().Marks.Running; }, 5));
+  BeginToFollow();
   EXPECT_THAT(Told(), HasSubstr("Following Isolde."));
 
   // On and on, without a pause.
   Say("!as Isolde walk 900 0");
-  ASSERT_TRUE(Soon([&] { return AwayFromLeader() > 6; }, 10));
+  ASSERT_TRUE(Soon([&] { return AwayFrom("Isolde") > 6; }, 10));
   int stood = 0, frames = 0;
   ASSERT_TRUE(Soon(
       [&] {
         const world::EntityRecord* leader = Find("Isolde");
         if (leader && leader->Walking() && frames++ > 40) stood += !Player()->IsWalking();
-        return leader && !leader->Walking() && AwayFromLeader() < 6.5f;
+        return leader && !leader->Walking() && AwayFrom("Isolde") < 6.5f;
       },
       60));
   EXPECT_LT(stood, frames / 20) << "of " << frames;
-  EXPECT_LT(AwayFromLeader(), 6.5f);
 
   ASSERT_TRUE(Hunt().StartAutoHunt());
   Say("!monster 1933 60 0 giant");
@@ -99,9 +51,18 @@ TEST_F(CompanyRoad, FollowsWhoLeadsThePartyAndFightsWhatSheFights) {
 TEST_F(CompanyRoad, RidesWhenSheRidesAndWaitsWhenSheIsGone) {
   PlayInField();
   BringLeader();
-  Say("!horse");
-  SetExtras([](auto& extras) { extras.Follow.On = true; });
-  ASSERT_TRUE(Soon([&] { return Follow().Marks.Running; }, 5));
+  Say("!ride");
+  Say("!as Isolde saddle");
+  BeginToFollow();
+  ASSERT_TRUE(Soon([&] { return Registry().OwnMount != 0; }, 10));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Say("!as Isolde walk 600 0");
+  ASSERT_TRUE(Soon([&] { return AwayFrom("Isolde") > 7; }, 10));
+  EXPECT_TRUE(Soon([&] { return AwayFrom("Isolde") < 6.5f; }, 30));
+  EXPECT_NE(Registry().OwnMount, 0u) << "a hunter stays in the saddle as long as she does";
+  Say("!as Isolde saddle");
+  EXPECT_TRUE(Soon([&] { return Registry().OwnMount == 0; }, 10));
+
   Say("!as Isolde vanish");
   ASSERT_TRUE(Soon([&] { return !Find("Isolde"); }, 10));
   Pass(40);
@@ -110,13 +71,48 @@ TEST_F(CompanyRoad, RidesWhenSheRidesAndWaitsWhenSheIsGone) {
   EXPECT_THAT(Told(), HasSubstr("Isolde is out of reach."));
 }
 
+// A friend who is played too crosses the land; the other one dies and runs dry meanwhile, with his
+// phone in the pocket.
+TEST_F(CompanyRoad, IsBackBesideHisFriendWhateverHappens) {
+  PlayInField(4);
+  sample::Player cleo;
+  ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
+  cleo.Say("!go 6425 842");
+  const auto both = [&](const std::function<bool()>& come, double within) {
+    return Soon(
+        [&] {
+          cleo.Session.Pump();
+          return come();
+        },
+        within);
+  };
+  ASSERT_TRUE(both([&] { return Find("Tamsin") != nullptr; }, 10));
+  cleo.Say("!as Tamsin party Corvin");
+  ASSERT_TRUE(both([&] { return Hud().Questions.BoxShown(); }, 10));
+  Pass(1);
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(both([&] { return Own().Party->InParty; }, 10));
+  BeginToFollow();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto isBeside = [&] { return AwayFrom("Tamsin") < 35; };
+
+  Say("!die");
+  ASSERT_TRUE(both([&] { return Player()->Dead; }, 5));
+  cleo.Say("!go 6500 900");
+  EXPECT_TRUE(both([&] { return !Player()->Dead && isBeside(); }, 600)) << Hunt().StateText();
+  // Over the water, where nobody walks.
+  cleo.Say("!go 6600 1052");
+  ASSERT_TRUE(both([&] { return !isBeside(); }, 10));
+  EXPECT_TRUE(both(isBeside, 900)) << Hunt().StateText();
+  EXPECT_TRUE(Follow().Marks.Running);
+}
+
 TEST_F(CompanyRoad, PullsThreeMonstersToTheMiddleAndKillsThemThere) {
   PlayInField();
   SetExtras([](auto& extras) { extras.Lure = {.On = true, .Count = 3}; });
   for (const char* place : {"300 0", "300 60", "300 -60"})
     Say(fmt::format("!monster 1933 {}", place));
   ASSERT_TRUE(Soon([&] { return Grazing() == 3; }, 5));
-  Say("!bless");
   ASSERT_TRUE(Hunt().StartAutoHunt());
   auto& lure = app_->Get<automation::LureState>();
   std::size_t most = 0;
@@ -128,7 +124,7 @@ TEST_F(CompanyRoad, PullsThreeMonstersToTheMiddleAndKillsThemThere) {
       120))
       << Hunt().StateText();
   EXPECT_EQ(most, 3u);
-  EXPECT_TRUE(IsAt({6421, 840}, 15));
+  EXPECT_TRUE(IsAt(Field, 15));
 }
 
 TEST_F(CompanyRoad, LeavesWhatOthersFightUntilTheyAreGone) {
@@ -138,29 +134,38 @@ TEST_F(CompanyRoad, LeavesWhatOthersFightUntilTheyAreGone) {
   Say("!monster 35911 80 0");  // it takes a while
   ASSERT_TRUE(Soon([&] { return Grazing() == 1 && Find("Isolde"); }, 5));
   Say("!as Isolde fight");
-  const world::EntityRecord* ram = Registry().Entities.First(
+  const world::EntityRecord* guest = Registry().Entities.First(
       [](const world::EntityRecord& one) { return one.Kind() == net::EntityKind::Monster; });
-  ASSERT_TRUE(Soon([&] { return ram->Hp < ram->MaxHp || ram->ActsOn != 0; }, 20));
+  ASSERT_TRUE(Soon([&] { return guest->Hp < guest->MaxHp || guest->ActsOn != 0; }, 20));
   ASSERT_TRUE(Hunt().StartAutoHunt());
   Pass(5);
   EXPECT_EQ(Hunt().Target(), 0u);
   Say("!as Isolde vanish");
   EXPECT_TRUE(Soon([&] { return Hunt().Target() != 0; }, 30));
+
+  // By name, in whatever case, also once he is at it.
+  SetExtras([](auto& extras) { extras.Avoid = {"red GUEST"}; });
+  EXPECT_TRUE(Soon([&] { return Hunt().Target() == 0; }, 5));
+  SetExtras([](auto& extras) { extras.Avoid = {"mob_ghost_3"}; });
+  Pass(3);
+  EXPECT_EQ(Hunt().Target(), 0u);
 }
 
-TEST_F(CompanyRoad, WarnsOnceOfWhatHeShouldKnow) {
+TEST_F(CompanyRoad, AnotherCharacterFollowsNobodyAndHasNothingOfTheLists) {
   PlayInField();
-  SetExtras([](auto& extras) { extras.Alerts = {.On = true, .Actions = {2, 1, 3, 1, 1, 1}}; });
-  Pass(1);
-  auto& phone = app_->Engine().PhoneScript();
-  Say("!monster 1982 600 0");
-  ASSERT_TRUE(
-      Soon([&] { return Told().find("A unique monster is near") != std::string::npos; }, 5));
-  EXPECT_EQ(phone.Requests().Vibrations, 1);
-  Say("!person [GM]Orla 90");
-  ASSERT_TRUE(
-      Soon([&] { return Told().find("A game master is near: [GM]Orla") != std::string::npos; }, 5));
-  EXPECT_EQ(phone.Requests().Vibrations, 1);
+  BringLeader();
+  BeginToFollow();
+  SetExtras([](auto& extras) { extras.Avoid = {"Crag Ram"}; });
+  app_->Session().Close();
+  Enter("anna", "Aldis", login::StartScreen::Plain);
+  Pass(2);
+  EXPECT_FALSE(Follow().Marks.Running);
+  EXPECT_EQ(Extras().Avoid.size(), 0u);
+  app_->Session().Close();
+  Enter("ben", "Corvin", login::StartScreen::Plain);
+  Pass(2);
+  EXPECT_FALSE(Extras().Follow.On) << "he has begun anew";
+  EXPECT_EQ(Extras().Avoid.size(), 1u);
 }
 
 }  // namespace
