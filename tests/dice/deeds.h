@@ -29,10 +29,11 @@ std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
+std::span<const Deed> CompanyDeeds();  // whoever goes hunting with him
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,  TownDeeds,  ThingDeeds,  FightDeeds,   ExchangeDeeds,
-    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds,
+    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds,   ExchangeDeeds, BoardDeeds,
+    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds, CompanyDeeds,
 };
 
 }  // namespace dice
