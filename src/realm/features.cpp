@@ -16,6 +16,7 @@ void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
 void AddLineUp(Realm& realm);
 void AddStandIns(Realm& realm);
+void AddCompanions(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -89,7 +90,7 @@ constexpr void (*Features[])(Realm&) = {
     AddStable,     AddTraders,       AddWear,        AddRest,         AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,        AddRecalls,
     AddStalls,     AddOfflineStalls, AddSilk,        AddStallNetwork, AddMarket,
-    AddUnions,     AddGuildWars,
+    AddUnions,     AddGuildWars,     AddCompanions,
 };
 
 }  // namespace
