@@ -72,6 +72,7 @@ struct RenderWorld::Pass {
     engine::Renderer* Renderer;
     Bounds Box;
     const RendererGroup* Body;  // all whose parts share their lights; none: it has its own
+    std::optional<LooseShapes::Shape> Shape = {};
   };
   std::vector<VisibleRenderer> Visible;
   const RendererGroup* Body = nullptr;     // whose part comes next
@@ -136,6 +137,10 @@ void RenderWorld::EndFrame() {
   extras_.clear();
   extraPlaces_.clear();
   ++frame_;
+}
+
+LooseShapes& RenderWorld::Shapes() {
+  return passes_[under_ - 1]->List.Shapes();
 }
 
 void RenderWorld::Render(Camera& camera) {
@@ -318,18 +323,38 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
     if (each.Renderer->Gone() || !each.Renderer->Owner().HearsDrawing()) continue;
     each.Renderer->Owner().Tell([&](Component& component) { component.OnBeforeDrawn(camera); });
     each.Box = each.Renderer->WorldBounds();
+    each.Shape = pass.List.Shapes().TakeShape();
   }
   for (const Pass::VisibleRenderer& each : pass.Visible) {
     pass.Body = each.Body;
-    if (!each.Renderer->Gone()) Add(*each.Renderer, each.Box, pass);
+    if (each.Renderer->Gone()) continue;
+    if (each.Shape)
+      AddShape(*each.Renderer, *each.Shape, each.Box, pass);
+    else
+      Add(*each.Renderer, each.Box, pass);
   }
   for (const Extra& extra : extras_) Add(extra, camera, pass);
 }
 
+void RenderWorld::AddShape(Renderer& renderer, const LooseShapes::Shape& shape, const Bounds& box,
+                           Pass& pass) {
+  renderer.seenInFrame_ = frame_;
+  if (shape.Parts == 0) return;
+  const std::uint32_t number = pass.List.Place({.Shape = &shape,
+                                                .Values = &renderer.Values,
+                                                .Box = &box,
+                                                .Depth = pass.DepthOf(box.Center())});
+  int part = 0;
+  for (const LooseShapes::Part& each : pass.List.Shapes().PartsOf(shape)) {
+    if (each.Material) pass.List.Add(number, *each.Material, part);
+    ++part;
+  }
+}
+
 void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
+  renderer.seenInFrame_ = frame_;
   Mesh* mesh = renderer.ShownMesh();
   if (!mesh) return;
-  renderer.seenInFrame_ = frame_;
   const Mat4& place = renderer.Owner().LocalToWorld();
   PlacedMesh placed{.Mesh = mesh,
                     .Places = {&place, 1},
