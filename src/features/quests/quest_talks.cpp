@@ -55,12 +55,18 @@ void QuestTalks::OnSession(net::GameSession& session) {
 // An answer that is late is none any more when the talk has been over for a while.
 void QuestTalks::Tick(double now) {
   constexpr double Latest = 10;
+  now_ = now;
   if (asked_ == talk_.NpcId()) talkedAt_ = now;
   if (now - talkedAt_ > Latest) asked_ = 0;
 }
 
-void QuestTalks::AskFirstPage() {
+void QuestTalks::AwaitAnswer() {
   asked_ = talk_.NpcId();
+  talkedAt_ = now_;  // the talk may be over before the next tick
+}
+
+void QuestTalks::AskFirstPage() {
+  AwaitAnswer();
   menu_.PickNpcTalkOption(TalkOption::Quests);
 }
 
@@ -103,7 +109,7 @@ void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
 
 void QuestTalks::AnswerNpcTalkPage(std::uint8_t answer) {
   if (!session_->Send(Answer{answer})) return;
-  asked_ = talk_.NpcId();
+  AwaitAnswer();
   menu_.Wait();
 }
 

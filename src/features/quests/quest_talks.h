@@ -38,6 +38,7 @@ class QuestTalks {
  private:
   void AskFirstPage();
   void AwaitPage();
+  void AwaitAnswer();
   hud::NpcWindow::Row RowFor(std::string_view key, std::uint8_t answer);
 
   const gamedata::GameDataContext& data_;
@@ -48,6 +49,7 @@ class QuestTalks {
   std::vector<engine::Subscription> heard_;
   std::uint32_t asked_ = 0;  // who owes a page; 0: nobody
   double talkedAt_ = 0;      // to him
+  double now_ = 0;
 };
 
 }  // namespace features
