@@ -239,7 +239,7 @@ void Run::CompareWithRealm() {
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
                             Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  if (!wrong.empty()) throw Finding(wrong);
+  if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
 }
