@@ -14,6 +14,7 @@ class OpenMarketAlarm final : public HudWindow {
   bool IsOpen() const override { return Count() > 0; }
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;
+  void Close() override { sample_ = 0; }
   void Members(MemberTable& table) override;
 
  private:
