@@ -14,6 +14,7 @@
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "features/players/people_in_view.h"
+#include "features/trade/stall_network.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
@@ -28,6 +29,7 @@
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/capes.h"
+#include "rules/market.h"
 #include "rules/revival.h"
 #include "rules/stalls.h"
 #include "rules/tables.h"
@@ -57,9 +59,7 @@ void PlayerStall::FillWindow() {
     AskTitle(stall_.Title.empty() ? DefaultStallTitle() : stall_.Title, &PlayerStall::Rename);
   };
   window_.AskStallOwnerMessage = [this] { AskOwnerMessage(); };
-  window_.ToggleStallOperating = [this] {
-    session_->Send(net::UpdateStall{.Operating = !stall_.Operating, .Text = {}});
-  };
+  window_.ToggleStallOperating = [this] { ToggleStallOperating(); };
   window_.ShowOfflineStallButton = [this] {
     return session_->IsOnline() && !goesOffline_ &&
            services_.Guard.GuardValueOf(rules::OfflineStalls).value_or(0) != 0;
@@ -90,6 +90,7 @@ void PlayerStall::OnSession(net::GameSession& session) {
   hear(&PlayerStall::HearUpdated);
   hear(&PlayerStall::HearSale);
   hear(&PlayerStall::HearOffline);
+  HearNetwork(session);
   heard_.push_back(
       session.On<net::StallClosed>([this](const net::StallClosed& closed) { HearClosed(closed); }));
   heard_.push_back(session.On<net::StallLeft>([this](const net::StallLeft& left) {
@@ -309,6 +310,17 @@ void PlayerStall::AskOwnerMessage() {
       });
 }
 
+// Where there is a network, a stall may join it whenever it opens for trade.
+void PlayerStall::ToggleStallOperating() {
+  const auto send = [this](bool joins) {
+    session_->Send(net::UpdateStall{.Operating = !stall_.Operating,
+                                    .Network = joins ? std::uint16_t{1} : std::uint16_t{0},
+                                    .Text = {}});
+  };
+  if (stall_.Operating || !services_.Network.IsStallNetworkAvailable()) return send(false);
+  services_.Network.AskStallNetworkRegister(this, send);
+}
+
 void PlayerStall::HearOpened(const net::StallOpened& opened) {
   if (!opened.Result.Done()) return Refused(opened.Result.Code);
   stall_ = {};
@@ -363,6 +375,31 @@ void PlayerStall::HearSale(const net::StallSaleMade& sale) {
                          hud::GroupedAmount(static_cast<std::int64_t>(sale.Gold))});
   services_.Messages.AddSystemLogLine(line, hud::SystemLogPanel::Gain);
   window_.AddLine(std::move(line), hud::ink::Good);
+}
+
+void PlayerStall::HearNetwork(net::GameSession& session) {
+  const auto tell = [this](std::string line) {
+    services_.Messages.AddSystemLogLine(line, hud::SystemLogPanel::Gain);
+    window_.AddLine(std::move(line), hud::ink::Good);
+  };
+  heard_.push_back(session.On<net::NetworkSale>([this, tell](const net::NetworkSale& sale) {
+    const gamedata::ObjectRow* row = services_.Tables.Data().ObjectById(sale.RefId);
+    tell(services_.Messages.TextOf(
+        sale.Bought ? "UIIT_MSG_WARENETWORK_BUY_SUCCESS" : "UIIT_MSG_STREET_STORE_SELL_COMMODITY",
+        {sale.Other, row ? NameOf(rules::NewItem(*row, 0)) : std::string()}));
+  }));
+  heard_.push_back(session.On<net::NetworkFee>([this, tell](const net::NetworkFee& fee) {
+    tell(services_.Messages.TextOf("UIIT_MSG_WARENETWORK_CHARGE",
+                                   {hud::GroupedAmount(static_cast<std::int64_t>(fee.Gold))}));
+  }));
+  heard_.push_back(session.On<net::NetworkRegistered>([this](const net::NetworkRegistered& told) {
+    if (told.Code == net::NetworkRegistered::Done && stall_.Own)
+      window_.AddLine(services_.Messages.TextOf("UIIT_MSG_WARENETWORK_REGIST_SUCCESS"),
+                      hud::ink::Good);
+    if (told.Code == rules::NotInATown)
+      kit_.Questions.ShowMessageBox("UIIT_STT_STALL",
+                                    services_.Messages.TextOf("UIIT_MSG_WARENETWORK_USE_CITY"));
+  }));
 }
 
 void PlayerStall::HearClosed(const net::StallAnswer& closed) {

@@ -27,6 +27,7 @@ class Chat;
 class GameMessages;
 class OwnCharacterSource;
 class PeopleInView;
+class StallNetwork;
 
 // The stall that the player is in: his own, or somebody's whom he visits. Owned by the app; main
 // thread only.
@@ -42,6 +43,7 @@ class PlayerStall {
     const Chat& Talks;
     const PeopleInView& People;
     features::Bag& Bag;
+    StallNetwork& Network;
   };
   explicit PlayerStall(const Services& services);
 
@@ -66,6 +68,7 @@ class PlayerStall {
   void OpenNamed(std::string title);
   void Rename(std::string title);
   void AskOwnerMessage();
+  void ToggleStallOperating();
   std::string DefaultStallTitle() const;
   std::string DefaultGreeting() const;
   void RegisterStallItem(const net::InventoryItem& item, int place);
@@ -79,6 +82,7 @@ class PlayerStall {
   void HearEntered(const net::StallEntered& entered);
   void HearUpdated(const net::StallUpdated& updated);
   void HearSale(const net::StallSaleMade& sale);
+  void HearNetwork(net::GameSession& session);
   void HearOffline(const net::OfflineStallAnswer& answer);
   void HearClosed(const net::StallAnswer& closed);
   void Refused(std::uint16_t code) const;

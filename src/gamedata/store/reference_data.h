@@ -13,8 +13,10 @@ namespace gamedata {
 class GameTexts;
 class LevelTable;
 class MasteryTable;
+class GoodsTree;
 class ObjectTable;
 class QuestWalkTable;
+class RegionSoundTable;
 class ShopTable;
 class SkillTable;
 class TableFiles;
@@ -67,6 +69,8 @@ struct ReferenceData {
   Shared<StructureTable> Structures;
   Shared<QuestWalkTable> QuestWalks;
   Shared<ShopTable> Shops;
+  Shared<GoodsTree> Goods;
+  Shared<RegionSoundTable> Areas;
 
   Rows<RegionRow> Regions;
   Rows<TeleportPlaceRow> TeleportPlaces;

@@ -11,6 +11,8 @@
 #include "features/own/own_character.h"
 #include "features/own/server_time.h"
 #include "features/players/people_in_view.h"
+#include "features/trade/silk_prices.h"
+#include "features/trade/stall_network.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_table.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -41,6 +43,8 @@ class PlayerStallTest : public tests::HudScreen {
     use_.OnSession(session_);
     bag_.OnSession(session_);
     talks_.OnSession(session_);
+    silk_.OnSession(session_);
+    network_.OnSession(session_);
     stall_.OnSession(session_);
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
   }
@@ -104,8 +108,10 @@ class PlayerStallTest : public tests::HudScreen {
   PeopleInView people_{data_};
   Chat talks_{hud_, messages_, options_, engine_.Time(), folder_.Path()};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
-  PlayerStall stall_{
-      {hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_, people_, bag_}};
+  SilkPrices silk_{messages_};
+  StallNetwork network_{{hud_, data_, sample::GameTables::Get(), messages_, talks_, silk_}};
+  PlayerStall stall_{{hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_,
+                      people_, bag_, network_}};
   std::optional<tests::LoneSession> realm_;
 };
 
