@@ -206,6 +206,7 @@ std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
   hud::StallWindow::Contents shown{
       .Own = stall_.Own,
       .Operating = stall_.Operating,
+      .Keeper = stall_.Own ? "" : services_.People.ShownNameOf(stall_.OwnerId),
       .Title = stall_.Title,
       .Greeting = stall_.Greeting,
       .Visitors = {},
@@ -512,9 +513,10 @@ void PlayerStall::HearOffline(const net::OfflineStallAnswer& answer) {
   const GameMessages& messages = services_.Messages;
   if (answer.Result == Started) {
     goesOffline_ = true;
-    const auto leave = [this] { session_->Close(); };
-    return kit_.Questions.Ask({.Text = messages.TextOf("TVM_STALL_OFF_SUCCESS"),
-                               .Answers = kit_.Questions.YesNo(leave, leave),
+    return kit_.Questions.Ask({.Title = messages.TextOf("UIIT_STT_STALL"),
+                               .Text = messages.TextOf("TVM_STALL_OFF_SUCCESS"),
+                               .Answers = {{std::string(kit_.Skin().TextOr("UIIT_CTL_OK", "OK")),
+                                            [this] { session_->Close(); }}},
                                .Key = this});
   }
   const auto reason =
