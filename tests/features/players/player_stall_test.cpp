@@ -162,6 +162,19 @@ TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   EXPECT_TRUE(session_.OwnCharacter().LaidOut.none());
 }
 
+TEST_F(PlayerStallTest, HasteDoesntPutTwoThingsInOnePlace) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  for (const int slot : {13, 14}) {  // the second before the first is answered for
+    hud_.Stall->RegisterStallItem(*net::ItemIn(session_.OwnCharacter().Inventory, slot), 4);
+    hud_.StoreBox->FillAmounts(180, 1);
+    hud_.StoreBox->ConfirmAmount();
+  }
+  Show(0.2);
+  EXPECT_EQ(State().Slots.size(), 2u);
+}
+
 TEST_F(PlayerStallTest, GoodsThatComeBackAreThereOnce) {
   Begin();
   hud_.Stall->StallOpen();
