@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "hud/hud_kit.h"
+#include "hud/kit/button_column.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
@@ -214,36 +215,21 @@ void AcademyWindow::EditNotice() {
 }
 
 void AcademyWindow::DrawButtons(engine::Gui& gui, Rect at) {
-  struct Button {
-    std::string_view Word;
-    bool On;
-    std::function<void()> Act;
-  };
   const AcademyMember* chosen = Find(chosen_);
   const std::string name = chosen ? chosen->Name : std::string();
   const bool mayBeSent = leads_ && chosen && chosen->Grade != Guardian;
   const bool helps = own_ == Assistant;
   const std::array buttons{
-      Button{"Matching", true, [this] { OpenMatching(); }},
-      Button{"Invite", leads_ && FacesSomebody(), [this] { Invite(); }},
-      Button{"Graduate", mayBeSent && chosen->Grade == Student, [&] { Graduate(name); }},
-      Button{"Expel", mayBeSent, [&] { Expel(name); }},
-      Button{"Notice", leads_, [this] { EditNotice(); }},
-      Button{helps ? "Stop helping" : "Help out", helps || own_ == Graduated,
-             [&] { SetGrade(helps ? Graduated : Assistant); }},
-      leads_ ? Button{"Dissolve", true, [this] { Dissolve(); }}
-             : Button{"Leave", true, [this] { Leave(); }}};
-  const float step = (at.height + 4) / static_cast<float>(buttons.size());
-  const Button* pressed = nullptr;
-  for (std::size_t i = 0; i < buttons.size(); ++i) {
-    ButtonLook look{.TextSize = text_size::Note, .Enabled = buttons[i].On};
-    if (i == 0) look.Main = row_.Strip;
-    if (DrawButton(gui, skin_, {"do", i},
-                   {at.x, at.y + step * static_cast<float>(i), at.width, step - 4},
-                   skin_.Word(buttons[i].Word), look))
-      pressed = &buttons[i];
-  }
-  if (pressed) pressed->Act();
+      ColumnButton{"Matching", true, [this] { OpenMatching(); }},
+      ColumnButton{"Invite", leads_ && FacesSomebody(), [this] { Invite(); }},
+      ColumnButton{"Graduate", mayBeSent && chosen->Grade == Student, [&] { Graduate(name); }},
+      ColumnButton{"Expel", mayBeSent, [&] { Expel(name); }},
+      ColumnButton{"Notice", leads_, [this] { EditNotice(); }},
+      ColumnButton{helps ? "Stop helping" : "Help out", helps || own_ == Graduated,
+                   [&] { SetGrade(helps ? Graduated : Assistant); }},
+      leads_ ? ColumnButton{"Dissolve", true, [this] { Dissolve(); }}
+             : ColumnButton{"Leave", true, [this] { Leave(); }}};
+  DrawButtonColumn(gui, skin_, at, row_.Strip, buttons);
 }
 
 }  // namespace hud
