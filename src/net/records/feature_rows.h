@@ -40,14 +40,14 @@ void AddOutwardChangeRows(OpcodeTable& table);
 void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows,  AddPetRows,        AddLoginRows,          AddCharacterRows,
-    AddWorldRows,     AddMovementRows,   AddEntityRows,         AddChatRows,
-    AddDownloadRows,  AddGuardRows,      AddGameEventRows,      AddGuildRows,
-    AddGrowthRows,    AddItemRows,       AddMessageRows,        AddInvitationRows,
-    AddPartyRows,     AddFriendRows,     AddAcademyRows,        AddActionRows,
-    AddSelectionRows, AddBuffRows,       AddExchangeRows,       AddMallRows,
-    AddPetOrderRows,  AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
-    AddCapeRows,      AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
+    AddFortressRows,      AddPetRows,        AddLoginRows,          AddCharacterRows,
+    AddWorldRows,         AddMovementRows,   AddEntityRows,         AddChatRows,
+    AddDownloadRows,      AddGuardRows,      AddGameEventRows,      AddGuildRows,
+    AddGrowthRows,        AddItemRows,       AddMessageRows,        AddInvitationRows,
+    AddPartyRows,         AddFriendRows,     AddAcademyRows,        AddActionRows,
+    AddSelectionRows,     AddBuffRows,       AddExchangeRows,       AddMallRows,
+    AddPetOrderRows,      AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
+    AddCapeRows,          AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
     AddGuildRelationRows,
 };
 
