@@ -18,6 +18,7 @@
 #include "world/body/body_model.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/entity_tuning.h"
 
 namespace combat {
 
@@ -124,9 +125,30 @@ bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
       opponents_, [&](const Opponent& one) { return one.Name == name && Now() < one.Until; });
 }
 
+// Nobody strikes from where he can't reach: whoever is still on his way there, because much has
+// come at once, has arrived.
+void ActionPlayback::BringToBlow(const net::ActionRecord& started,
+                                 const gamedata::SkillRow& skill) {
+  constexpr float Behind = 20;    // his server's body, in any other case
+  constexpr double Glides = 0.2;  // s; a longer way is none that anybody should see
+  world::EntityRecord* caster = services_.Registry.Entities.Find(started.CasterId);
+  const Figure* target = services_.Registry.FigureOf(started.TargetId);
+  if (!caster || !caster->Destination || !target) return;
+  const auto reaches = [&](engine::Vec3 from) {
+    return glm::distance(from, target->Position) <= static_cast<float>(skill.Reach) + Behind;
+  };
+  if (reaches(caster->Position) || !reaches(*caster->Destination)) return;
+  const engine::Vec3 there = *caster->Destination;
+  if (glm::distance(caster->Position, there) > world::tuning::SnapDistance)
+    caster->TeleportTo(there);
+  else
+    caster->SlideTo(there, Glides, {});
+}
+
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (!started.Success || FindCast(started.CastId)) return;  // or it has come before
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
+  if (skill) BringToBlow(started, *skill);
   NoteOpponents(started.CasterId, started, skill);
   if (!services_.Registry.IsSeen()) {
     CastRecord& unseen = NoteUnseen(started);

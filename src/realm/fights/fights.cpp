@@ -300,8 +300,10 @@ void Fights::Step(Entity& one) {
 Time::duration Fights::UntilTheyMeet(const Entity& one, const Entity& target, float reach) const {
   constexpr float Fastest = 100;  // both together
   const Time now = realm_.Now();
-  const float apart = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) - reach;
-  const auto soonest = milliseconds(static_cast<int>(1'000 * std::max(0.0f, apart) / Fastest));
+  // Who has gone through a gate is endlessly far away.
+  const float apart =
+      std::clamp(Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) - reach, 0.0f, 1'000.0f);
+  const auto soonest = milliseconds(static_cast<int>(1'000 * apart / Fastest));
   return std::clamp<Time::duration>(soonest, milliseconds(50), BetweenSteps);
 }
 

@@ -21,7 +21,7 @@ using enum net::AcademyGrade;
 
 namespace {
 
-constexpr float HeadHeight = 30, ButtonsWide = 122, Gap = 8;
+constexpr float HeadHeight = 30, ButtonsWide = 110, Gap = 8;
 constexpr std::array<std::string_view, 4> Grades{"Guardian", "Assistant", "Student", "Graduated"};
 
 std::string_view NameOfGrade(std::uint8_t grade) {
@@ -118,9 +118,9 @@ void AcademyWindow::AskRows() {
                      column("Name", 1.4f, Align::MiddleLeft),
                      column("Honour", 0.8f, Align::MiddleRight)};
   else
-    list_.Columns = {column("Name", 1.4f, Align::MiddleLeft),
-                     column("Level", 0.75f, Align::MiddleCenter),
-                     column("Grade", 1.3f, Align::MiddleLeft)};
+    list_.Columns = {column("Name", 1.6f, Align::MiddleLeft),
+                     column("Level", 1, Align::MiddleCenter),
+                     column("Grade", 1.4f, Align::MiddleLeft)};
   for (std::size_t row = 0; row < order_.size(); ++row)
     if (members[order_[row]].Number == chosen_) list_.Selected = static_cast<int>(row);
   if (list_.Selected < 0) chosen_ = 0;
@@ -185,9 +185,9 @@ void AcademyWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 }
 
 void AcademyWindow::DrawNobody(engine::Gui& gui, Rect at) {
-  DrawText(gui, {at.x, at.Center().y - 60, at.width, 30}, skin_.Word("You are in no academy."),
+  DrawText(gui, {at.x, at.Center().y - 84, at.width, 30}, skin_.Word("You are in no academy."),
            {.Size = text_size::Title, .At = Align::MiddleCenter, .Bold = true});
-  DrawText(gui, {at.x + 60, at.Center().y - 24, at.width - 120, 70},
+  DrawText(gui, {at.x + 60, at.Center().y - 48, at.width - 120, 96},
            skin_.TextOr("TVM_ACADEMY_HINT", "A guardian takes students below level 40."),
            {.Size = text_size::Note, .Ink = ink::Second, .At = Align::UpperCenter, .Wrap = true});
   constexpr float Wide = 180, High = 44;
