@@ -23,6 +23,7 @@ std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
+std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
 std::span<const Deed> BoardDeeds();    // and what others ask beside it
 std::span<const Deed> PartyDeeds();
@@ -32,8 +33,8 @@ std::span<const Deed> AcademyDeeds();
 std::span<const Deed> TradeDeeds();  // with whoever isn't there
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds,   ExchangeDeeds, BoardDeeds,
-    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds, TradeDeeds,
+    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds, ExchangeDeeds, BoardDeeds,
+    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, StallDeeds, MeetingDeeds,  TradeDeeds,
 };
 
 }  // namespace dice

@@ -13,6 +13,7 @@
 #include "features/menu/logout.h"
 #include "features/pets/pet_list.h"
 #include "login/characters/character_flow.h"
+#include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
@@ -146,6 +147,10 @@ bool Run::IsInWorld() {
 void Run::Enter() {
   if (world_.Seconds() - inWorld_ > 300) throw Finding("He doesn't get into the world");
   if (client_.Get<login::Reconnection>().IsReconnecting()) return;
+  if (auto& asked = client_.Get<login::OfflineStallLogin>().Question(); asked.IsOpen()) {
+    Note("ends his stall");
+    return asked.Confirm();
+  }
   auto& flow = client_.Get<login::LoginFlow>();
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();

@@ -189,7 +189,7 @@ UIIT_CTL_GUILD | Guild | 길드
 UIIT_CTL_REPAIR_ALL | Repair all | 모두 수리
 UIIT_CTL_YES | Yes | 예
 UIIT_CTL_NO | No | 아니요
-UIIT_CTL_STALL_REGISTER | Open stall | 노점 열기
+UIIT_CTL_STALL_REGISTER | Put on sale | 노점에 내놓기
 UIIT_CTL_OK | OK | 확인
 UIIT_CTL_TELEPORT_TARGET | Go there | 이동
 UIIT_PAG_GLOBAL_AUTHENTICATION | Image code verification | 이미지 코드 확인

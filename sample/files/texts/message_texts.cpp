@@ -123,7 +123,7 @@ UIIT_MSG_WARENETWORK_REGIST_SUCCESS | The stall was entered in the network. | �
 UIIT_MSG_WARENETWORK_BUY_SUCCESS | %s sold you %s. | %s님에게서 %s을(를) 샀습니다.
 UIIT_MSG_WARENETWORK_CHARGE | Fee: %s gold | 수수료: %s골드
 UIIT_MSG_STREET_STORE_SELL_COMMODITY | %s bought your %s. | %s님이 당신의 %s을(를) 샀습니다.
-UIIT_MSG_PREMIUM_AVATAR_SHOP_USE | The costume shop is open to premium players. | 의상 상점은 프리미엄 회원만 이용할 수 있습니다.
+UIIT_MSG_PREMIUM_AVATAR_SHOP_USE | Use your special awning for this stall? | 이 노점에 특별한 차양을 쓸까요?
 UIIT_MSG_XMAS_EVENT_COMPENSATION | A gift lies in your bag. | 가방에 선물이 들어 있습니다.
 UIIT_MSG_XMAS_EVENT_ERROR_SOCKS | You need an empty stocking. | 빈 양말이 필요합니다.
 UIIT_MSG_XMAS_EVENT_ERROR_INVENTORY | Make room in your bag for the gift. | 선물을 받을 자리를 비워 주세요.

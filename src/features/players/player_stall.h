@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "hud/kit/silk_price.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/stall/stall_window.h"
 #include "net/records/stalls.h"
 
@@ -26,6 +28,7 @@ class Chat;
 class GameMessages;
 class OwnCharacterSource;
 class PeopleInView;
+class SilkPrices;
 class StallNetwork;
 
 // The stall that the player is in: his own, or somebody's whom he visits. Owned by the app; main
@@ -43,6 +46,7 @@ class PlayerStall {
     const PeopleInView& People;
     features::Bag& Bag;
     StallNetwork& Network;
+    SilkPrices& Silk;
   };
   explicit PlayerStall(const Services& services);
 
@@ -72,6 +76,11 @@ class PlayerStall {
   std::string DefaultGreeting() const;
   void RegisterStallItem(const net::InventoryItem& item, int place);
   void EditStallEntry(int place);
+  void SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price);
+  hud::SilkPrice SilkOf(const net::StallSlot& slot) const;
+  std::string PriceOf(const net::StallSlot& slot) const;  // of one piece
+  void AskSilkPrices();
+  void OpenStallEntryBuyBox(const net::StallSlot& slot);
   void BuyStallSlot(int place);
   void CloseOrLeaveStall();
   void SendStallChat(const std::string& text) const;
@@ -89,6 +98,8 @@ class PlayerStall {
   void Forget();
   void Changed();
   std::string NameOf(const net::InventoryItem& item) const;
+  void Asks(int place);
+  void CloseAmountBox();  // unless it asks something else
 
   const Services services_;
   hud::HudKit& kit_;
@@ -98,7 +109,7 @@ class PlayerStall {
   net::StallInfo stall_;
   std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
   std::vector<net::HeldStallAvatars> looks_;
-  int asksAbout_ = -1;  // the place that the open box is about; -1: none
+  int asksAbout_ = -1, asked_ = 0;  // the place of the last question for an amount, and its number
   bool goesOffline_ = false;
 };
 

@@ -117,13 +117,14 @@ void Stalls::Open(PracticeCharacter& keeper, const std::string& title) {
   Leave(keeper);
   auto& movement = realm_.Use<Movement>();
   movement.Rise(*keeper.Body);
-  if (keeper.Body->Walk.Walks(realm_.Now())) movement.Stop(*keeper.Body, keeper.Body->Angle());
   net::StallInfo& stall = stalls_[keeper.Number].Shown;
   stall.Open = stall.Own = true;
   stall.OwnerId = keeper.State.UniqueId;
   stall.Title = title;
   keeper.Send(net::StallOpened{});
   ShowSign(keeper, title, std::exchange(keeper.Kept.Of<StallLooks>().Next, 0));
+  // His client may have walked on meanwhile: it knows now that he stays, and where.
+  movement.Stop(*keeper.Body, keeper.Body->Angle());
 }
 
 void Stalls::Close(PracticeCharacter& keeper) {
