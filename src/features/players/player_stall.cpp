@@ -199,7 +199,8 @@ std::string PlayerStall::NameOf(const net::InventoryItem& item) const {
   return ItemName(services_.Data, item);
 }
 
-hud::StallWindow::Contents PlayerStall::Laid() const {
+std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
+  if (!stall_.Open) return std::nullopt;
   std::vector<net::InventoryItem> things;
   for (const net::StallSlot& slot : stall_.Slots) {
     things.push_back(slot.Item);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,7 +64,7 @@ class PlayerStall {
 
  private:
   void FillWindow();
-  hud::StallWindow::Contents Laid() const;
+  std::optional<hud::StallWindow::Contents> Laid() const;
   bool RefuseStallNow() const;
   bool OfferStallAvatarBox();
   void SendStallAvatarChoice(bool use);

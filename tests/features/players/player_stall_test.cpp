@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/input/keys.h"
 #include "features/chat/chat.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
@@ -166,7 +167,10 @@ TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   ASSERT_TRUE(State().Find(0)) << "a tap takes the first place that is free";
   Press({"slot", 4}, "Stall");
   EXPECT_EQ(hud_.StoreBox->Value(), 20);
-  Price(200, 10);
+  hud_.StoreBox->FillAmounts(200, 10);
+  Script().Tap(Now(), engine::Key::Return);
+  Show(0.2);
+  EXPECT_FALSE(hud_.StoreBox->Open) << "the line below it has taken the key";
   EXPECT_EQ(State().Find(4)->Price, 200u);
   Photograph("stall-own");
 
