@@ -16,6 +16,7 @@ void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
 void AddLineUp(Realm& realm);
 void AddStandIns(Realm& realm);
+void AddCompanions(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -58,6 +59,8 @@ void AddSilk(Realm& realm);
 void AddStallNetwork(Realm& realm);
 void AddMarket(Realm& realm);
 void AddGuilds(Realm& realm);
+void AddUnions(Realm& realm);
+void AddGuildWars(Realm& realm);
 void AddFriends(Realm& realm);
 void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
@@ -87,6 +90,7 @@ constexpr void (*Features[])(Realm&) = {
     AddStable,     AddTraders,       AddWear,        AddRest,         AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,        AddRecalls,
     AddStalls,     AddOfflineStalls, AddSilk,        AddStallNetwork, AddMarket,
+    AddUnions,     AddGuildWars,     AddCompanions,
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <fmt/format.h>
 
+#include "realm/groups/guild_wars.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
@@ -39,8 +40,9 @@ Ledger::Change Audit::Elsewhere() const {
   });
   realm_.Guilds.Each([&all](const realm::Guild& guild) {
     Add(all, guild.Storage.Items);
-    all.Gold += static_cast<std::int64_t>(guild.Storage.Gold);
+    all.Gold += static_cast<std::int64_t>(guild.Storage.Gold + guild.WarGold);
   });
+  all.Gold += static_cast<std::int64_t>(realm_.Use<realm::GuildWars>().Stakes());
   for (const auto& [number, pet] : realm_.Use<realm::Servants>().Resting()) Add(all, pet.BagItems);
   Add(all, realm_.Use<realm::Market>().Kept());
   const auto& drops = realm_.Use<realm::Drops>();

@@ -57,7 +57,7 @@ void ReadTexts(ByteView bytes) {
   auto table = Table(bytes);
   std::vector<gamedata::TextPart> parts;
   parts.push_back(gamedata::ReadTextPart(table, gamedata::TextLanguage::English));
-  for (const auto& [key, text] : parts[0].Texts) gamedata::ParseGameText(text);
+  for (const auto& row : parts[0].Rows) gamedata::ParseGameText(row.Text);
   const gamedata::GameTexts texts(std::move(parts), 1, gamedata::TextLanguage::English);
 }
 

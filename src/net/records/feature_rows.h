@@ -25,6 +25,7 @@ void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
 void AddGrowthRows(OpcodeTable& table);
 void AddGuildRows(OpcodeTable& table);
+void AddGuildRelationRows(OpcodeTable& table);
 void AddItemRows(OpcodeTable& table);
 void AddActionRows(OpcodeTable& table);
 void AddSelectionRows(OpcodeTable& table);
@@ -49,7 +50,7 @@ inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
     AddSelectionRows,    AddBuffRows,       AddExchangeRows,       AddMallRows,
     AddPetOrderRows,     AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
     AddCapeRows,         AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
-    AddStallNetworkRows, AddMarketRows,
+    AddStallNetworkRows, AddMarketRows,     AddGuildRelationRows,
 };
 
 }  // namespace net

@@ -14,6 +14,7 @@ void AddMallRows(OpcodeTable& table) {
   table.Event<PriceQuotes>(GuardRow(prices, 1, "PriceQuotes", InWorld));
   table.Request<SetStallPrice>(GuardRow(prices, 2, "SetStallPrice", InWorld));
   table.Request<BuyWithCurrency>(GuardRow(prices, 3, "BuyWithCurrency", InWorld));
+  table.Event<GainReceived>({0x4A8E, "GainReceived", InWorld});
   table.Request<ItemChest>({0x180C, "ItemChest", InWorld});
   table.Event<ItemChestAnswer>({0x180C, "ItemChestAnswer", InWorld});
 }

@@ -213,6 +213,7 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Vec2 room = screen.Size / unit;
   const auto front = gui.Depth(-3);
   gui.Block({0, 0, room.x, room.y});
+  gui.ClearFocus();  // of a field behind it: whatever is typed is for the number
   gui.Fill({0, 0, room.x, room.y}, ink::Sunk.WithAlpha(0.45f));
   constexpr float Answers = 44;
   const Vec2 size{Size.x, IsSettled() ? KeysTop + Answers + Margin : Size.y};

@@ -15,6 +15,7 @@ class OpenMarketAlarm final : public HudWindow {
   void Close() override { sample_ = 0; }  // what is there stays
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;
+  void Close() override { sample_ = 0; }
   void Members(MemberTable& table) override;
 
  private:

@@ -261,8 +261,9 @@ void OpenMarketWindow::DrawBuying(Gui& gui, Rect at) {
 }
 
 void OpenMarketWindow::DrawOrdering(Gui& gui, Rect at) {
-  const bool orders = DrawSearch(gui, {at.x, at.y, at.width, FormRowHeight}, skin_.Word("Order it"),
-                                 wanted_, skin_.Word("What do you look for?"));
+  const bool orders =
+      DrawSearch(gui, {at.x, at.y, at.width, FormRowHeight}, skin_.Word("Place order"), wanted_,
+                 skin_.Word("What do you look for?"));
   DrawRows(gui, {at.x, at.y + FormRowHeight, at.width, at.height - FormRowHeight});
   if (orders && !engine::Trim(wanted_).empty()) OrderByName(std::string(engine::Trim(wanted_)));
 }
@@ -312,7 +313,7 @@ void OpenMarketWindow::DrawFooter(Gui& gui, Rect at) {
                  : 0);
   const Listing* chosen = Chosen();
   if (Page == Buying) {
-    const bool orders = DrawButton(gui, skin_, "order", place(2), skin_.Word("Order it"),
+    const bool orders = DrawButton(gui, skin_, "order", place(2), skin_.Word("Place order"),
                                    {.TextSize = text_size::Note, .Enabled = chosen != nullptr});
     const bool buys = DrawButton(gui, skin_, "buy", place(1), skin_.TextOr("UIIT_STT_BUY", "Buy"),
                                  {.Main = row_.Strip, .Enabled = chosen && !chosen->Own});
