@@ -102,6 +102,9 @@ void PlayerStall::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::StallSign>([this](const net::StallSign& sign) {
     if (!stall_.Own || sign.UniqueId != session_->OwnCharacter().UniqueId) return;
     if (!sign.Title.empty()) stall_.Title = sign.Title;
+    if (sign.Decoration != 0)
+      engine::LogGame(
+          fmt::format("STALLAVATAR own stand '{}' decoration {}", sign.Title, sign.Decoration));
     Changed();
   }));
   heard_.push_back(session.On<net::StallVisitor>([this](const net::StallVisitor& visitor) {
@@ -246,7 +249,7 @@ void PlayerStall::StallOpen() {
 }
 
 bool PlayerStall::OfferStallAvatarBox() {
-  if (kit_.Questions.IsAsked(this)) return true;
+  if (kit_.Questions.IsOpen()) return true;  // of whatever kind: one thing after another
   std::erase_if(looks_, [this](const net::HeldStallAvatars& look) {
     return net::CountBagItems(session_->OwnCharacter(), look.RefId) == 0;
   });
@@ -262,10 +265,12 @@ bool PlayerStall::OfferStallAvatarBox() {
 
 void PlayerStall::SendStallAvatarChoice(bool use) {
   if (RefuseStallNow()) return;
-  if (use && !looks_.empty())
+  if (use && !looks_.empty()) {
+    engine::LogGame("STALLAVATAR yes: 0x7160 x1");
     session_->Send(net::UseStallAvatar{looks_.front().ItemId, looks_.front().RefId});
-  else
+  } else {
     engine::LogGame("STALLAVATAR no: the plain stall");
+  }
   AskTitle(DefaultStallTitle(), &PlayerStall::OpenNamed);
 }
 

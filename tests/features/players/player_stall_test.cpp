@@ -272,6 +272,32 @@ TEST_F(PlayerStallTest, AnAwningIsAskedAboutAndWornOnce) {
   EXPECT_THAT(looks, testing::ElementsAre(Awning, 0));
 }
 
+TEST_F(PlayerStallTest, ARefusedSleepIsToldInWords) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  EXPECT_FALSE(hud_.Stall->ShowOfflineStallButton()) << "nobody logs in here";
+  const auto ask = [this] {
+    hud_.Stall->AskOfflineStall();
+    const std::string said = hud_.Questions.BoxText();
+    hud_.Questions.Close();
+    return said;
+  };
+  EXPECT_EQ(ask(), "Open your stall first.");
+  Press("trade", "Stall");
+  EXPECT_EQ(ask(), "There is nothing to sell in your stall.");
+
+  std::map<std::string, int> reasons;
+  for (std::uint8_t code = 1; code <= 11; ++code) {
+    session_.Raise(net::OfflineStallAnswer{net::OfflineStallAnswer::Outcome{code}});
+    ++reasons[hud_.Questions.BoxText()];
+    hud_.Questions.Close();
+  }
+  EXPECT_EQ(reasons.size(), 10u) << "3 and 11 have none of their own";
+  EXPECT_EQ(reasons["The offline stall could not be started. Try again later."], 2);
+  EXPECT_FALSE(reasons.contains(""));
+}
+
 TEST_F(PlayerStallTest, NoTraceStaysBehind) {
   Begin();
   VisitIsolde();
