@@ -35,25 +35,9 @@ std::span<const Deed> QuestDeeds();    // that he does by himself
 std::span<const Deed> CompanyDeeds();  // whoever goes hunting with him
 
 inline constexpr std::array DeedRows{
-<<<<<<< HEAD
-    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds, ExchangeDeeds, BoardDeeds,
-    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, StallDeeds, MeetingDeeds,  TradeDeeds,
-||||||| merged common ancestors
-<<<<<<<<< Temporary merge branch 1
-    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds,   ExchangeDeeds, BoardDeeds,
-    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds, TradeDeeds,
-||||||||| 156b8cef
-    HandDeeds,  WalkDeeds,  TownDeeds,  ThingDeeds,  FightDeeds,   ExchangeDeeds,
-    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds,
-=========
-    HandDeeds,  WalkDeeds,  TownDeeds,   ThingDeeds,   FightDeeds, ExchangeDeeds, BoardDeeds,
-    PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, StallDeeds, MeetingDeeds,
->>>>>>>>> Temporary merge branch 2
-=======
     HandDeeds,    WalkDeeds,    TownDeeds,  ThingDeeds,   FightDeeds, ExchangeDeeds,
     StallDeeds,   MeetingDeeds, BoardDeeds, PartyDeeds,   GuildDeeds, FriendDeeds,
     AcademyDeeds, TradeDeeds,   QuestDeeds, CompanyDeeds,
->>>>>>> main
 };
 
 }  // namespace dice

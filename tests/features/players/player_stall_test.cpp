@@ -109,20 +109,10 @@ class PlayerStallTest : public tests::HudScreen {
   PeopleInView people_{data_};
   Chat talks_{hud_, messages_, options_, engine_.Time(), folder_.Path()};
   Bag bag_{{hud_, data_, own_, use_, models_, sample::GameTables::Get(), moves_, time_}};
-<<<<<<< HEAD
   SilkPrices silk_{messages_};
   StallNetwork network_{{hud_, data_, sample::GameTables::Get(), messages_, talks_, silk_}};
   PlayerStall stall_{{hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_,
                       people_, bag_, network_, silk_}};
-||||||| merged common ancestors
-  PlayerStall stall_{
-      {hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_, people_, bag_}};
-=======
-  SilkPrices silk_{messages_};
-  StallNetwork network_{{hud_, data_, sample::GameTables::Get(), messages_, talks_, silk_}};
-  PlayerStall stall_{{hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_,
-                      people_, bag_, network_}};
->>>>>>> main
   std::optional<tests::LoneSession> realm_;
 };
 
