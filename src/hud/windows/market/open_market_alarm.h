@@ -12,7 +12,6 @@ class OpenMarketAlarm final : public HudWindow {
   engine::Callback<int()> Waiting{*this, "Waiting"};
 
   bool IsOpen() const override { return Count() > 0; }
-  void Close() override { sample_ = 0; }  // what is there stays
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;
   void Close() override { sample_ = 0; }
