@@ -52,6 +52,7 @@
 #include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/shop_staging.h"
+#include "devtools/staging/sleep_staging.h"
 #include "devtools/staging/stage.h"
 #include "devtools/staging/stall_staging.h"
 #include "devtools/staging/town_staging.h"
@@ -218,6 +219,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
+  AddSleepStaging(stage);
   AddSmokeCheck(stage);
   AddItemCheck(stage);
   AddWindowTours(stage);

@@ -16,6 +16,7 @@
 #include "realm/groups/parties.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "rules/academies.h"
 #include "world/entities/entity_scope.h"
 
@@ -179,6 +180,7 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   realm::Client* player = realm.FindPlayer(name);
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
+  view.Kills = realm::Ledger::KillsOf(*player->Character);
   for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
   AddBuffs(view.Own, player->Body->Shown.Buffs);
   if (const net::PartyInfo* party = realm.Use<realm::Parties>().Of(*player->Character))

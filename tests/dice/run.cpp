@@ -5,6 +5,7 @@
 
 #include "app/world/world_entry.h"
 #include "automation/hunt/auto_hunt.h"
+#include "automation/powersave/sleep_journal.h"
 #include "dice/agreement.h"
 #include "dice/luck.h"
 #include "engine/core/counters.h"
@@ -244,13 +245,30 @@ void Run::Watch() {
   if (world_.Seconds() < watchAt_) return;
   watchAt_ = world_.Seconds() + Pause;
   const auto before = std::exchange(doubts_, {});
+  const auto agreed = std::exchange(agreed_, {});
   if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return;
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
-  const std::string wrong =
-      Disagreement(own, client_.Get<features::PetList>(), world_.Look(own.Name));
+  const RealmView realm = world_.Look(own.Name);
+  CompareKills(agreed, realm.Kills);
+  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm);
   for (const std::string_view line : engine::SplitLines(wrong))
     if (!line.empty() && before.contains(*doubts_.emplace(line).first))
       throw Finding(std::string(line));
+}
+
+// Both count from moments of their own. One that has just fallen may not be told yet: only what
+// has settled since the last time is held against what had settled before.
+void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
+  const auto& journal = client_.Get<automation::SleepJournal>();
+  const Kills now{.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
+                  .Ours = journal.HuntStats.Kills,
+                  .Theirs = theirs};
+  const bool same = std::exchange(kills_, now).IsSame(now);
+  const bool goesOn = agreed && std::abs(agreed->Session - now.Session) < 1;
+  agreed_ = same ? now : goesOn ? agreed : std::nullopt;
+  if (same && goesOn && now.Ours - agreed->Ours != now.Theirs - agreed->Theirs)
+    throw Finding(fmt::format("The journal has counted {} kills, the realm {}",
+                              now.Ours - agreed->Ours, now.Theirs - agreed->Theirs));
 }
 
 void Run::LogOut() {

@@ -33,6 +33,7 @@ class RoadServer {
       return near_->Dial(server);
     };
   }
+  realm::Realm& Realm() { return near_->Realm; }  // without sockets
   std::function<void()> Passes;  // some time, for everybody in this thread
 
  private:
