@@ -41,18 +41,11 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
   table.Make<AvoidList>(
       "avoid list",
       AvoidList::Services{.App = app, .Hunt = engine, .Settings = settings, .Data = basics.Data});
-  table.Make<HuntFollow>(
-      "follow",
-      HuntFollow::Services{
-          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
-  table.Make<LureState>(
-      "lure",
-      LureState::Services{
-          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
-  table.Make<KillStealTracker>(
-      "kill-steal",
-      KillStealTracker::Services{
-          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
+  const HelperServices help{
+      .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time};
+  table.Make<HuntFollow>("follow", help);
+  table.Make<LureState>("lure", help);
+  table.Make<KillStealTracker>("kill-steal", help);
   table.Make<HuntAlerts>("hunt alerts", HuntAlerts::Services{.App = app,
                                                              .Hunt = engine,
                                                              .Settings = settings,
