@@ -4,6 +4,8 @@
 #include <numeric>
 
 #include "app/in_the_world.h"
+#include "automation/company/hunt_follow.h"
+#include "automation/company/hunt_statistics.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/powersave/power_save_screen.h"
@@ -224,7 +226,8 @@ void HuntingHourInCompany(benchmark::State& state) {
     state.counters["last s"] = last;
     state.counters["more MB"] =
         (static_cast<double>(InTheWorld::UsedBytes()) - static_cast<double>(heap)) / 1e6;
-    state.counters["hunts"] = night.Hunt().IsHunting();
+    state.counters["kills"] = night.Get<automation::HuntStatistics>().View().Kills;
+    state.counters["follows"] = night.Get<automation::HuntFollow>().Marks.Running;
   }
 }
 BENCHMARK(HuntingHourInCompany)->Unit(benchmark::kSecond)->UseManualTime()->Iterations(1);
