@@ -30,6 +30,7 @@ class AutoHunt {
   AutoHuntEngine& Engine() { return engine_; }
   const AutoHuntEngine& Engine() const { return engine_; }
   HuntWorld& World() { return world_; }
+  const HuntWorld& World() const { return world_; }
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);

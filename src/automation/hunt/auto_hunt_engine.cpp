@@ -405,7 +405,7 @@ void AutoHuntEngine::Stroll(const HuntSelf& self) {
     isFree_ = true;
     return;
   }
-  if (self.Walks || app_.IsLed()) return;
+  if (self.Walks || app_.IsLed() || ground_.Range <= 0) return;  // or he is to stay there
   const float away = DistanceBetween(self.Place, ground_.Centre);
   if (away > ground_.Range + LostFrom) return SetMode(Mode::Travel);
   if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter) {

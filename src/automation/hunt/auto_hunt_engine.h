@@ -39,6 +39,7 @@ class AutoHuntEngine {
   std::string_view ModeName() const;
   std::string_view StateText() const;
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
+  bool IsStruck() const { return finder_.IsStruck(now_); }  // a moment ago, hunting or not
   const HuntGround& Ground() const { return ground_; }
   // He has nothing to do himself now: a helper may have him walk.
   bool MayBeLed() const { return !hunts_ || isFree_; }
