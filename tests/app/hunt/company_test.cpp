@@ -160,7 +160,7 @@ TEST_F(CompanyRoad, PullsThreeMonstersToTheMiddleAndKillsThemThere) {
   PlayInField();
   SetExtras([](auto& extras) { extras.Lure = {.On = true, .Count = 3}; });
   for (const char* place : {"300 0", "300 60", "300 -60"})
-    Say(fmt::format("!monster 1933 {}", place));
+    Say(fmt::format("!monster 1934 {}", place));
   ASSERT_TRUE(Soon([&] { return Grazing() == 3; }, 5));
   ASSERT_TRUE(Hunt().StartAutoHunt());
   auto& lure = app_->Get<automation::LureState>();
