@@ -17,6 +17,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
+#include "net/records/exchange.h"
 #include "net/session/game_session.h"
 #include "rules/quests/quests.h"
 #include "world/entities/entity_manager.h"
@@ -195,7 +196,7 @@ void AutoQuest::BeginTask(QuestWalkGoal goal, const HuntSelf& self) {
 }
 
 void AutoQuest::SetState(AutoQuestState state) {
-  if (std::exchange(state_, state) == state || !(whole_ || state == Off)) return;
+  if (std::exchange(state_, state) == state || !whole_) return;
   engine::LogGame(fmt::format("AUTOQUEST {} quest {}", NameOf(state), quest_));
 }
 
@@ -260,10 +261,12 @@ void AutoQuest::Complete(const HuntSelf& self) {
 
 void AutoQuest::Tick(double now) {
   now_ = now;
+  Atlas();  // the tables are joined before anybody waits for them
   if (quest_ == 0 || now < next_) return;
   next_ = now + Every;
   const auto self = services_.Hunt.World().Self();
-  if (!self) return;  // between two places
+  // Between two places, or while he exchanges things with somebody.
+  if (!self || Own()->Exchange->Active) return;
   if (self->Dead) return LieDead();
   dead_ = false;
   if (!KeepsHunting(*self)) return;

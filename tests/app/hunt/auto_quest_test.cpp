@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "automation/quest/quest_desk.h"
+#include "automation/walk/map_walker.h"
 #include "features/npc/npc_talk.h"
 #include "features/quests/quest_book.h"
 #include "features/quests/quest_talks.h"
@@ -41,9 +42,9 @@ class AutoQuestRoad : public HuntRoad {
     return std::ranges::count(Own().FinishedQuests, quest) == 1 && !Holds(quest);
   }
   // Somebody strong enough for all of them.
-  void PlayGrown() {
+  void PlayGrown(int monsters = 10) {
     constexpr int Level = 14;
-    Play("ben", "Corvin");
+    Play("ben", "Corvin", monsters);
     Say("!people");
     Say("!gates");
     for (int level = Own().Level; level < Level; ++level) Say("!level");
@@ -92,6 +93,49 @@ TEST_F(AutoQuestRoad, ABeginnerSaysYesAndNothingMore) {
 TEST_F(AutoQuestRoad, OneOfEachKindWithoutATouch) {
   PlayGrown();
   for (const std::uint32_t quest : {Hoppers, Finds, Ring, Pearls, Barrow}) DoAll(quest);
+}
+
+// By finger: the walk button with its box, and the foot of the window.
+TEST_F(AutoQuestRoad, TheWindowAsksAndShowsWhatHeDoes) {
+  PlayGrown();
+  app_->Engine().Screen().Resize(1280, 720);
+  const auto press = [this](std::string_view control, std::uint64_t number = 0) {
+    PressControl(engine::GuiId(control, number).In("Quest"));
+  };
+  for (const std::uint32_t quest : {Rams, Finds}) Say(fmt::format("!task {} 3", quest));
+  ASSERT_TRUE(Soon([&] { return Holds(Rams) && Holds(Finds); }));
+  Hud().Quest->ShowQuestPaper(Rams);
+  press("walk");
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  EXPECT_EQ(Hud().Questions.BoxText(), "Go to Crag Ram?");
+  Settle();
+  ShowOnEveryScreen("quest-walk-box");
+  Hud().Questions.ConfirmBox();
+  EXPECT_EQ(Run().WalksFor(), Rams);
+  ASSERT_TRUE(Soon([&] { return Hunt().IsHunting() && Kills(); })) << "there he hunts" << Where();
+  press("halt");
+  EXPECT_TRUE(Run().WalksFor() == 0 && !Hunt().IsHunting());
+  press("auto");
+  EXPECT_TRUE(Run().IsAutoQuestRunning());
+  Settle();
+  ShowOnEveryScreen("quest-by-itself");
+  press("auto");
+  EXPECT_FALSE(Run().IsAutoQuestRunning());
+  // A place that a goal names.
+  press("goal", 1);
+  EXPECT_TRUE(app_->Get<automation::MapWalker>().IsWalking());
+}
+
+TEST_F(AutoQuestRoad, OutOfTheBarrowByScroll) {
+  PlayGrown(0);
+  Say(fmt::format("!task {} 5", Barrow));
+  ASSERT_TRUE(Soon([&] { return Holds(Barrow); }));
+  const auto& world = [this] { return Hud().World().World; };
+  app_->Get<automation::MapWalker>().WalkTo({.To = {0, 20}, .Dungeon = 32786, .Label = {}});
+  ASSERT_TRUE(Soon([&] { return Player() && world()->IsDungeon(); }));
+  ASSERT_EQ(Run().TryStartAutoQuest(Barrow, false), "");
+  ASSERT_TRUE(Soon([&] { return Run().State() == State::ReturnScroll; }, 60)) << Where();
+  EXPECT_TRUE(Soon([&] { return IsDone(Barrow); })) << Where();
 }
 
 // As with the phone in a pocket: nothing is drawn.
