@@ -138,13 +138,44 @@ TEST_F(AutoQuestRoad, OutOfTheBarrowByScroll) {
   EXPECT_TRUE(Soon([&] { return IsDone(Barrow); })) << Where();
 }
 
-// As with the phone in a pocket: nothing is drawn.
-TEST_F(AutoQuestRoad, UnseenToo) {
+// As with the phone in a pocket: nothing is drawn. He has to look at it only where he has a choice.
+TEST_F(AutoQuestRoad, AllOfThemUnseenOneAfterTheOther) {
   PlayGrown();
   ASSERT_EQ(Run().TryStartAutoQuest(Rams, true), "");
-  for (int minute = 0; minute < 40 && !IsDone(Rams); ++minute) app_->Pocket(60);
-  EXPECT_TRUE(IsDone(Rams)) << Where();
-  EXPECT_TRUE(Run().IsAutoQuestRunning()) << "the next one" << Where();
+  int looks = 0;
+  for (int minute = 0; minute < 300 && Run().IsAutoQuestRunning(); ++minute) {
+    app_->Pocket(60);
+    if (!Holds(Coat) || Hud().Quest->RewardFor() != Coat) continue;
+    ++looks;
+    Hud().Quest->ChooseThing(0);
+    Hud().Quest->ConfirmQuestReward();
+  }
+  EXPECT_FALSE(Run().IsAutoQuestRunning()) << Where();
+  EXPECT_THAT(Told(), HasSubstr("There are no more quests for you now."));
+  EXPECT_EQ(looks, 1);
+  EXPECT_THAT(Own().FinishedQuests,
+              testing::UnorderedElementsAre(53, 54, 61, 62, 63, 64, 65, 66, 67, 70, 71))
+      << "nobody reaches the hermit, and some quests are for others";
+}
+
+TEST_F(AutoQuestRoad, AWalkEndsInATalk) {
+  PlayGrown(0);
+  const auto meets = [this](const char* somebody) {
+    const auto& data = app_->Get<gamedata::GameDataContext>().Data();
+    const auto* row = data.ObjectByCodeName(somebody);
+    EXPECT_TRUE(Soon([&] { return app_->Get<features::NpcTalk>().NpcRef() == row->Id; }))
+        << somebody << Where();
+    EXPECT_EQ(Run().Quest(), 0u);
+    Hud().Npc->Close();
+    Settle();
+  };
+  app_->Get<QuestDesk>().DrawQuestInfoGo(Ring, QuestDesk::Way::OnFoot);
+  meets("NPC_CH_ACCESSORY");
+  Say(fmt::format("!task {}", Pearls));
+  ASSERT_TRUE(Soon([&] { return Holds(Pearls); }));
+  ASSERT_TRUE(Run().StartQuestWalk(Pearls, false));
+  meets("NPC_SANDS_PEDDLER");
+  EXPECT_FALSE(Hunt().IsHunting());
 }
 
 TEST_F(AutoQuestRoad, WhatHeHasToChooseWaitsForHim) {
