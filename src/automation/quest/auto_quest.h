@@ -103,6 +103,8 @@ class AutoQuest {
   std::uint32_t FindNext(const HuntSelf& self);  // 0: none
   void SetState(AutoQuestState state);
 
+  bool MayHunt() const;
+  bool BeginHunt();                         // false: refused, which is told
   bool KeepsHunting(const HuntSelf& self);  // false: that was the end
   void LieDead();
   void Decide(const HuntSelf& self);

@@ -27,8 +27,15 @@ void QuestWalk::Begin(double now) {
 void QuestWalk::End() {
   if (IsLed()) walker_.StopRoute();
   way_.reset();
-  fights_ = false;
-  if (std::exchange(lent_, false)) hunt_.Engine().StopAutoHunt();
+  const bool fought = std::exchange(fights_, false);
+  if (std::exchange(lent_, false))
+    hunt_.Engine().StopAutoHunt();
+  else if (fought)
+    hunt_.Engine().Take({});  // whoever hunted before goes on
+}
+
+bool QuestWalk::IsElsewhere() const {
+  return !IsLed() && walker_.IsWalking() && !hunt_.World().IsLed();
 }
 
 void QuestWalk::StandGuard(const HuntSelf& self) {
@@ -64,7 +71,7 @@ QuestWalk::State QuestWalk::Step(const QuestWalkGoal& goal, float near, const Hu
     End();
     return State::Arrived;
   }
-  if (!IsLed() && walker_.IsWalking() && !hunt_.World().IsLed()) return State::Elsewhere;
+  if (IsElsewhere()) return State::Elsewhere;
   if (Defends(self, now)) return State::Goes;
   if (away < nearest_ - GotOn) {
     nearest_ = away;

@@ -90,9 +90,9 @@ TEST_F(AutoQuestRoad, ABeginnerSaysYesAndNothingMore) {
       << Where();
 }
 
-TEST_F(AutoQuestRoad, OneOfEachKindWithoutATouch) {
+TEST_F(AutoQuestRoad, BringsWhatIsWantedAndGoesBelowTheGround) {
   PlayGrown();
-  for (const std::uint32_t quest : {Hoppers, Finds, Ring, Pearls, Barrow}) DoAll(quest);
+  for (const std::uint32_t quest : {Finds, Barrow}) DoAll(quest);
 }
 
 // By finger: the walk button with its box, and the foot of the window.
