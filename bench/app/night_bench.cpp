@@ -6,12 +6,15 @@
 #include "app/in_the_world.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_journal.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/random.h"
 #include "engine/phone/scripted_phone.h"
 #include "engine/preferences/preferences.h"
 #include "gamedata/store/game_data_context.h"
 #include "net/records/own_character.h"
+#include "realm/things/ledger.h"
 #include "sample/server/practice_world.h"
 
 // A character hunts through the night while the phone shows another app: client and realm in one
@@ -22,7 +25,9 @@ constexpr double Step = 0.1;  // seconds, as the phone wakes him
 
 class Night {
  public:
-  Night() : world_(Settings()), engine_(Start()), app_(app::TornvaleApp::Boot(engine_)) {
+  enum Phone { InPocket, Lit, Dark };
+  explicit Night(Phone phone = InPocket)
+      : world_(Settings()), engine_(Start()), app_(app::TornvaleApp::Boot(engine_)) {
     engine::SetLogEcho(false);
     engine_.StepFrame();
     Session().Dial = [this](net::ServerKind server, const std::string&, std::uint16_t) {
@@ -43,7 +48,9 @@ class Night {
     macro.AttackSkills = {79};
     Get<automation::HuntSettings>().AdoptMacroSettings(macro);
     Hunt().StartAutoHunt();
-    engine_.PhoneScript().Pause(true);
+    if (phone == InPocket) engine_.PhoneScript().Pause(true);
+    if (phone == Dark) Get<automation::PowerSaveScreen>().EnterPowerSave();
+    if (phone == Lit) step_ = 1.0 / 30;
   }
 
   template <class Feature>
@@ -59,7 +66,7 @@ class Night {
     // A worker looks for ways by the real clock: the night all but stands meanwhile.
     const bool seeks = Get<automation::MapWalker>().Seeks();
     if (seeks) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    seconds_ += seeks ? Step / 100 : Step;
+    seconds_ += seeks ? step_ / 100 : step_;
     world_.Realm.Step();
     engine_.PhoneScript().IsPaused() ? engine_.StepPaused() : engine_.StepFrame();
   }
@@ -75,6 +82,10 @@ class Night {
     for (const char* order : {"!give 61401 200", "!wear 60"}) Say(order);
     GoToField();
     Hunt().StartAutoHunt();
+  }
+  int KillsOfTheRealm() {
+    return realm::Ledger::KillsOf(
+        *world_.Realm.FindPlayer(Session().OwnCharacter().Name)->Character);
   }
   std::uint64_t Learnt() {
     const net::OwnCharacterState& own = Session().OwnCharacter();
@@ -111,7 +122,7 @@ class Night {
             .Clock = [this] { return seconds_; }};
   }
 
-  double seconds_ = 0;
+  double seconds_ = 0, step_ = Step;
   sample::PracticeWorld world_;
   engine::Engine engine_;
   app::TornvaleApp& app_;
@@ -177,5 +188,25 @@ BENCHMARK(HuntingNight)
     ->Unit(benchmark::kSecond)
     ->UseManualTime()
     ->Iterations(1);
+
+// The same hour in the pocket (0), lit (1) and behind the dark screen (2). `missed`: kills that the
+// realm knows of, and the journal doesn't.
+void HuntingHour(benchmark::State& state) {
+  constexpr double Hour = 3600;
+  for (auto _ : state) {
+    Night night(static_cast<Night::Phone>(state.range(0)));
+    const auto& hunt = night.Get<automation::SleepJournal>().HuntStats;
+    const double start = night.Now(), began = InTheWorld::OwnSeconds();
+    const int before = hunt.Kills, known = night.KillsOfTheRealm();
+    while (night.Now() < start + Hour) {
+      night.Pass();
+      if (!night.Hunt().IsHunting()) night.Restock();
+    }
+    state.SetIterationTime(InTheWorld::OwnSeconds() - began);
+    state.counters["kills"] = hunt.Kills - before;
+    state.counters["missed"] = night.KillsOfTheRealm() - known - (hunt.Kills - before);
+  }
+}
+BENCHMARK(HuntingHour)->DenseRange(0, 2)->Unit(benchmark::kSecond)->UseManualTime()->Iterations(1);
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "app/tornvale_app.h"
 #include "app/world/add_world.h"
 #include "app/world/world_hud.h"
+#include "automation/company/add_company.h"
 #include "automation/hunt/add_hunt.h"
 #include "automation/powersave/add_power_save.h"
 #include "automation/quest/add_quest.h"
@@ -128,6 +129,7 @@ void AddSubjects(TornvaleApp& app) {
   automation::AddHunt(all, basics);
   automation::AddQuest(all, basics);
   automation::AddPowerSave(all, basics);
+  automation::AddSleepMode(all, basics);
 }
 
 }  // namespace

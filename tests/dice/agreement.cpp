@@ -16,6 +16,7 @@
 #include "realm/groups/parties.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "rules/academies.h"
 #include "world/entities/entity_scope.h"
 
@@ -90,8 +91,12 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   own.Fields(fields);
   AddBags(fields.Texts, from);
   // The realm's state holds of a guild what he is in it, the client has all of it.
-  if (const net::GuildMember* self = net::OwnMembership(from))
+  if (const net::GuildMember* self = net::OwnMembership(from)) {
     fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
+    if (!from.Guild->UnionName.empty()) fields.Texts["Union"] = from.Guild->UnionName;
+    for (const net::GuildWar& war : from.Guild->WarOpponents)
+      fields.Texts["War with " + war.Name] = "goes on";
+  }
   if (const net::AcademyMember* self = rules::OwnPupilage(from))
     fields.Texts["Academy"] = from.Academy->Guardian + ": " + net::DescribeRecord(*self);
   if (!from.Friends->Friends.empty()) fields.Texts["Friends"] = net::DescribeRecord(*from.Friends);
@@ -179,6 +184,7 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   realm::Client* player = realm.FindPlayer(name);
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
+  view.Kills = realm::Ledger::KillsOf(*player->Character);
   for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
   AddBuffs(view.Own, player->Body->Shown.Buffs);
   if (const net::PartyInfo* party = realm.Use<realm::Parties>().Of(*player->Character))

@@ -33,6 +33,7 @@ struct Neighbour {
 struct RealmView {
   Facts Own;                                  // none: he isn't there
   std::map<std::uint32_t, Neighbour> Around;  // whom it shows him, and himself
+  int Kills = 0;                              // that were ever his
 };
 RealmView ViewOf(realm::Realm& realm, std::string_view name);
 

@@ -5,6 +5,7 @@
 
 #include "app/world/world_entry.h"
 #include "automation/hunt/auto_hunt.h"
+#include "automation/powersave/sleep_journal.h"
 #include "dice/agreement.h"
 #include "dice/luck.h"
 #include "engine/core/counters.h"
@@ -13,6 +14,7 @@
 #include "features/menu/logout.h"
 #include "features/pets/pet_list.h"
 #include "login/characters/character_flow.h"
+#include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
@@ -146,6 +148,10 @@ bool Run::IsInWorld() {
 void Run::Enter() {
   if (world_.Seconds() - inWorld_ > 300) throw Finding("He doesn't get into the world");
   if (client_.Get<login::Reconnection>().IsReconnecting()) return;
+  if (auto& asked = client_.Get<login::OfflineStallLogin>().Question(); asked.IsOpen()) {
+    Note("ends his stall");
+    return asked.Confirm();
+  }
   auto& flow = client_.Get<login::LoginFlow>();
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();
@@ -233,7 +239,7 @@ void Run::CompareWithRealm() {
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
                             Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  if (!wrong.empty()) throw Finding(wrong);
+  if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
 }
@@ -244,13 +250,30 @@ void Run::Watch() {
   if (world_.Seconds() < watchAt_) return;
   watchAt_ = world_.Seconds() + Pause;
   const auto before = std::exchange(doubts_, {});
+  const auto agreed = std::exchange(agreed_, {});
   if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return;
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
-  const std::string wrong =
-      Disagreement(own, client_.Get<features::PetList>(), world_.Look(own.Name));
+  const RealmView realm = world_.Look(own.Name);
+  CompareKills(agreed, realm.Kills);
+  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm);
   for (const std::string_view line : engine::SplitLines(wrong))
     if (!line.empty() && before.contains(*doubts_.emplace(line).first))
       throw Finding(std::string(line));
+}
+
+// Both count from moments of their own. One that has just fallen may not be told yet: only what
+// has settled since the last time is held against what had settled before.
+void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
+  const auto& journal = client_.Get<automation::SleepJournal>();
+  const Kills now{.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
+                  .Ours = journal.HuntStats.Kills,
+                  .Theirs = theirs};
+  const bool same = std::exchange(kills_, now).IsSame(now);
+  const bool goesOn = agreed && std::abs(agreed->Session - now.Session) < 1;
+  agreed_ = same ? now : goesOn ? agreed : std::nullopt;
+  if (same && goesOn && now.Ours - agreed->Ours != now.Theirs - agreed->Theirs)
+    throw Finding(fmt::format("The journal has counted {} kills, the realm {}",
+                              now.Ours - agreed->Ours, now.Theirs - agreed->Theirs));
 }
 
 void Run::LogOut() {

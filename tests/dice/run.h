@@ -62,7 +62,13 @@ class Run {
   void BadLuck();
   void Rest();  // and then all must be whole
   void CompareWithRealm();
-  void Watch();   // what he has and is, also while he plays
+  void Watch();  // what he has and is, also while he plays
+  struct Kills {
+    double Session = -1;  // when the client began to count
+    int Ours = 0, Theirs = 0;
+    bool IsSame(const Kills& other) const { return Ours == other.Ours && Theirs == other.Theirs; }
+  };
+  void CompareKills(const std::optional<Kills>& agreed, int theirs);
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
   void Check();
@@ -86,6 +92,8 @@ class Run {
   int logouts_ = 0;
   double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600, watchAt_ = 0;
   std::set<std::string> doubts_;  // of the last time that he was watched
+  Kills kills_;                   // the same
+  std::optional<Kills> agreed_;   // on how many; none: not since the last harm
   std::uint64_t checksum_ = 0;
 };
 

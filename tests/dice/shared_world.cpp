@@ -52,6 +52,7 @@ net::Packet Unwrap(net::Packet& message) {
 
 net::Packet Write(const RealmView& view) {
   net::Packet message(Answer);
+  message.WriteUInt32(static_cast<std::uint32_t>(view.Kills));
   message.WriteUInt32(static_cast<std::uint32_t>(view.Own.size()));
   for (const auto& [name, text] : view.Own) {
     WriteText(message, name);
@@ -72,6 +73,7 @@ net::Packet Write(const RealmView& view) {
 
 RealmView ReadView(net::Packet message) {
   RealmView view;
+  view.Kills = static_cast<int>(message.ReadUInt32());
   for (std::uint32_t left = message.ReadUInt32(); left > 0; --left) {
     std::string name = ReadText(message);
     view.Own[std::move(name)] = ReadText(message);

@@ -14,6 +14,7 @@
 #include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_journal.h"
 #include "automation/quest/auto_quest.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
@@ -56,21 +57,25 @@ class BatteryQuestion {
 // Nobody sleeps on once his line has gone for good; until then he may.
 class SleepWatch {
  public:
-  SleepWatch(automation::PowerSaveScreen& screen, SessionOwner& session,
-             const login::Reconnection& reconnection)
-      : screen_(screen), session_(session), reconnection_(reconnection) {}
+  SleepWatch(automation::PowerSaveScreen& screen, automation::SleepJournal& journal,
+             SessionOwner& session, const login::Reconnection& reconnection)
+      : screen_(screen), journal_(journal), session_(session), reconnection_(reconnection) {}
 
   static constexpr bool RunsInBackground = true;
   void Tick() {
     const bool lost = reconnection_.IsReconnecting();
-    lost ? screen_.LogNetworkDown() : screen_.LogNetworkBack();
     const net::GameSession& session = session_.Session();
+    if (lost)
+      journal_.LogNetworkDown();
+    else if (session.IsInWorld())
+      journal_.LogNetworkBack();
     if (!lost && !session.IsInWorld() && session.State() != net::SessionState::LoadingWorld)
       screen_.WakePowerSave();
   }
 
  private:
   automation::PowerSaveScreen& screen_;
+  automation::SleepJournal& journal_;
   SessionOwner& session_;
   const login::Reconnection& reconnection_;
 };
@@ -175,6 +180,7 @@ void AddBackground(TornvaleApp& app) {
                                quest.OnOtherCharacter();
                              }));
   app.Features.Make<SleepWatch>("sleep watch", app.Features.Get<automation::PowerSaveScreen>(),
+                                app.Features.Get<automation::SleepJournal>(),
                                 app.Features.Get<SessionOwner>(),
                                 app.Features.Get<login::Reconnection>());
   app.Features.Make<AppLife>("life", engine.Time(), engine.Stored(), engine.Sounds(),

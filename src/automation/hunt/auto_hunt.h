@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/hunt_permit.h"
 #include "automation/hunt/hunt_world.h"
 #include "engine/core/event.h"
 
@@ -42,7 +43,6 @@ class AutoHunt {
  private:
   void Hear(const net::ActionRecord& begun);
   void HearHits(const net::ActionRecord& action);
-  void WatchRight(HuntFeature kind, bool runs, AutoHuntBlock& known);
 
   HuntWorld::Services services_;
   HuntSettings& settings_;
@@ -50,7 +50,7 @@ class AutoHunt {
   AutoHuntEngine engine_;
   net::GameSession* session_ = nullptr;
   std::uint32_t ownCast_ = 0;  // whose results are still to come
-  AutoHuntBlock skills_ = AutoHuntBlock::None, potions_ = AutoHuntBlock::None;  // as last seen
+  HuntPermit skills_{world_, HuntFeature::SkillUse}, potions_{world_, HuntFeature::Potion};
   std::vector<engine::Subscription> heard_;
 };
 

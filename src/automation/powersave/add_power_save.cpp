@@ -2,14 +2,58 @@
 
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_rights.h"
+#include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_journal.h"
 #include "automation/town/town_loop.h"
+#include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/menu/ping_watch.h"
+#include "features/messages/unique_news.h"
+#include "features/pets/pet_list.h"
+#include "features/pets/pet_times.h"
+#include "features/players/people_in_view.h"
+#include "features/players/player_stall.h"
+#include "features/skills/running_buffs.h"
 #include "gamedata/store/game_data_context.h"
+#include "net/guard/guard_values.h"
 #include "world/terrain/view_state.h"
 
 namespace automation {
+
+namespace {
+
+SleepJournal& AddJournal(features::FeatureTable& table, const features::Basics& basics) {
+  auto& pets = table.Get<features::PetList>();
+  auto& spoils = table.Make<HuntSpoils>(
+      "spoils", HuntSpoils::Services{
+                    .Own = basics.Own, .Pets = pets, .Stall = table.Get<features::PlayerStall>()});
+  const SleepStatusSource source({.Own = basics.Own,
+                                  .Pets = pets,
+                                  .PetTimes = table.Get<features::PetTimes>(),
+                                  .Buffs = table.Get<features::RunningBuffs>(),
+                                  .Ping = table.Get<features::PingWatch>(),
+                                  .Rights = table.Get<HuntRights>(),
+                                  .Data = basics.Data,
+                                  .Time = basics.Engine.Time()});
+  return table.Make<SleepJournal>(
+      "sleep journal", SleepJournal::Services{.Engine = basics.Engine,
+                                              .View = table.Get<world::ViewState>(),
+                                              .Values = table.Get<net::GuardValueTable>(),
+                                              .People = table.Get<features::PeopleInView>(),
+                                              .Uniques = table.Get<features::UniqueNews>(),
+                                              .Talks = table.Get<features::Chat>(),
+                                              .Spoils = spoils,
+                                              .Hunt = table.Get<AutoHunt>().Engine(),
+                                              .Settings = table.Get<HuntSettings>(),
+                                              .Own = basics.Own,
+                                              .Data = basics.Data,
+                                              .Source = source});
+}
+
+}  // namespace
 
 void AddPowerSave(features::FeatureTable& table, const features::Basics& basics) {
   auto& screen = table.Make<PowerSaveScreen>(
@@ -19,8 +63,9 @@ void AddPowerSave(features::FeatureTable& table, const features::Basics& basics)
                                               .Data = basics.Data,
                                               .Kit = basics.Kit,
                                               .Messages = basics.Messages,
+                                              .Talks = table.Get<features::Chat>(),
                                               .Rights = table.Get<HuntRights>(),
-                                              .Hunt = table.Get<AutoHunt>().Engine()});
+                                              .Journal = AddJournal(table, basics)});
   auto& trips = table.Get<TownLoop>();
   const gamedata::GameDataContext& data = basics.Data;
   screen.MessageText = [&trips, &data] {

@@ -7,8 +7,9 @@
 #include <utility>
 
 #include "automation/hunt/hunt_rights.h"
+#include "automation/powersave/sleep_journal.h"
+#include "automation/powersave/sleep_numbers.h"
 #include "automation/powersave/sleep_painter.h"
-#include "automation/powersave/sleep_snapshot.h"
 #include "engine/core/clock.h"
 #include "engine/core/component.h"
 #include "engine/core/engine.h"
@@ -52,7 +53,12 @@ struct PowerSaveScreen::Pass final : engine::Component {
 };
 
 PowerSaveScreen::PowerSaveScreen(const Services& services)
-    : services_(services), fullBlack_(services.Engine.Stored().Number(FullBlackKey) != 0) {
+    : Tabs(services.Kit, {.Engine = services.Engine,
+                          .Data = services.Data,
+                          .Talks = services.Talks,
+                          .Journal = services.Journal}),
+      FullBlack(services.Engine.Stored().Number(FullBlackKey) != 0),
+      services_(services) {
   engine::Object& object = services.Engine.Objects().Create("PowerSave");
   object.SurviveClear(true);
   pass_ = object.Add<Pass>(*this);
@@ -93,6 +99,10 @@ void PowerSaveScreen::EnterPowerSave() {
   services_.Engine.Interface().Alone = pass_.Get();
   since_ = services_.Engine.Time().RealTime();
   slider_.Reset();
+  SleepJournal& journal = services_.Journal;
+  journal.LogGameEvent();
+  journal.AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_SLEEP"}, false);
+  summary_.StoreWakeBaseline(journal);
   ChooseFrameRate();
   const int others = engine::Camera::Count() - (engine::MainCamera() ? 1 : 0);
   engine::AppendLogLine(fmt::format("Power save on: {} cameras off, {} fps", others, AsleepRate));
@@ -102,11 +112,25 @@ void PowerSaveScreen::LeavePowerSave() {
   if (!IsAsleep()) return;
   services_.View.PowerSaveOn = false;
   services_.Engine.Interface().Alone = nullptr;
+  Tabs.Reply().CloseReplyBox();
   wokeIn_ = services_.Engine.Time().Frame();
   if (hud_ && hud_->Notices) hud_->Notices->ForgetUnseen();
   services_.Options.ApplyFrameRate();
   engine::AppendLogLine(
       fmt::format("Power save off: frame rate {}", services_.Engine.Pacing().TargetRate()));
+}
+
+// A glance at the dark screen is no sleep.
+void PowerSaveScreen::WakeUp() {
+  constexpr double Sleeps = 10;  // seconds
+  const double now = services_.Engine.Time().RealTime(), slept = now - since_;
+  const bool tells = IsAsleep() && slept >= Sleeps;
+  if (tells) {
+    services_.Journal.LogGameEvent();
+    summary_.BuildWakeSummary(services_.Data, services_.Journal, slept);
+  }
+  LeavePowerSave();
+  if (tells) summary_.Show(now);
 }
 
 void PowerSaveScreen::WakePowerSave() {
@@ -116,35 +140,36 @@ void PowerSaveScreen::WakePowerSave() {
 
 // In each frame: options and a new world set their own. A place that opens takes a step a frame.
 void PowerSaveScreen::ChooseFrameRate() {
-  const bool opens = !around_.Player && !lost_;
+  constexpr int TypingRate = 30;
+  const bool opens = !around_.Player && !services_.Journal.Outages.IsDown();
   engine::FramePacing& pacing = services_.Engine.Pacing();
   pacing.SetSyncCount(0);
-  pacing.SetTargetRate(slider_.Moves() || opens ? MovingRate : AsleepRate);
+  pacing.SetTargetRate(slider_.Moves() || Tabs.Moves() || opens ? MovingRate
+                       : Tabs.Reply().IsOpen()                  ? TypingRate
+                                                                : AsleepRate);
 }
 
 // ---- The picture
 
 void PowerSaveScreen::Draw(engine::Gui& gui) {
   const engine::Clocks& time = services_.Engine.Time();
-  const SleepPainter paint(gui, Classic, fullBlack_);
-  if (!IsAsleep() && time.Frame() != wokeIn_) return DrawWarningBox(paint);
+  const SleepPainter paint(gui, Classic, FullBlack);
+  if (!IsAsleep() && time.Frame() != wokeIn_) return DrawAwake(paint);
   if (!IsAsleep() && !gui.Repainting()) return;
   const Rect screen{0, 0, paint.Size().x, paint.Size().y};
-  gui.ClearFocus();
+  if (!Tabs.Reply().IsOpen()) gui.ClearFocus();
   gui.Block(screen);
   if (gui.Repainting()) gui.Fill(screen, {0, 0, 0, 1});
   using std::chrono::floor, std::chrono::minutes;
   const auto shifted =
       gui.Move(BurnInShift(floor<minutes>(time.Date().time_since_epoch()).count(), paint.Size().y));
-  if (gui.Repainting()) {
-    DrawHeader(paint);
-    DrawFullBlackSummary(paint);
-  }
+  if (gui.Repainting()) DrawHeader(paint);
   ToggleOledBlack(paint);
   const bool wakes = slider_.Draw(paint, services_.Data.LookUpText("TVM_PS_SLIDE"),
                                   static_cast<float>(time.RealFrameTime()));
+  DrawBody(paint);
   DrawMessageBox(paint);
-  if (wakes) return LeavePowerSave();
+  if (wakes) return WakeUp();
   if (gui.Repainting() && IsAsleep()) ChooseFrameRate();
 }
 
@@ -152,7 +177,7 @@ std::string_view PowerSaveScreen::StatusLine() {
   const float battery = services_.Engine.Phone().BatteryLevel();
   const std::array now{
       static_cast<int>(std::lround((battery < 0 ? 1 : std::min(battery, 1.0f)) * 100)),
-      static_cast<int>(services_.Engine.Time().RealTime() - since_), services_.Kit.PingMs};
+      static_cast<int>(services_.Engine.Time().RealTime() - since_), services_.Journal.Status.PingMs};
   if (std::exchange(told_, now) == now) return line_;
   constexpr std::string_view Between = "   |   ";
   const auto& [percent, seconds, ping] = now;
@@ -161,8 +186,7 @@ std::string_view PowerSaveScreen::StatusLine() {
   };
   line_ = text("TVM_PS_BATTERY", percent);
   line_ += Between;
-  line_ += text("TVM_PS_SLEEP",
-                fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+  line_ += text("TVM_PS_SLEEP", std::string_view(ClockText(seconds)));
   if (ping >= 0) (line_ += Between) += text("TVM_SLEEP_PING", ping);
   return line_;
 }
@@ -174,35 +198,57 @@ void PowerSaveScreen::DrawHeader(const SleepPainter& paint) {
              hud::ShortText("{:02}:{:02}", now.tm_hour, now.tm_min), 0.105f,
              {Classic ? night::Light : night::Cream});
   paint.Text(paint.ScreenRect(0, 0.12f, 1, 0.04f), StatusLine(), 0.024f, {night::Dim});
-  if (lost_)
-    paint.Text(paint.ScreenRect(0, 0.165f, 1, 0.035f),
-               services_.Data.LookUpText("TVM_SLEEP_NET_DOWN"), 0.022f, {night::Alarm, true});
+  alerts_.DrawAlertStrip(paint, services_.Data, services_.Journal);
+}
+
+void PowerSaveScreen::DrawBody(const SleepPainter& paint) {
+  if (!FullBlack) return Tabs.DrawSleepTabs(paint);
+  Tabs.Reply().CloseReplyBox();
+  if (paint.Gui.Repainting()) DrawFullBlackSummary(paint);
 }
 
 void PowerSaveScreen::DrawFullBlackSummary(const SleepPainter& paint) {
   const hud::HudKit& kit = services_.Kit;
-  paint.Text(paint.ScreenRect(0, 0.27f, 1, 0.05f),
-             hud::ShortText("{}   Lv {}", kit.Name, kit.Level), 0.034f, {night::Bright, true});
-  const bool dead = around_.Player && around_.Player->Dead;
-  const SleepActivity activity = BuildSleepSnapshot(services_.Hunt, dead).Activity;
-  paint.Text(paint.ScreenRect(0, 0.33f, 1, 0.045f), services_.Data.LookUpText(TextKeyOf(activity)),
-             0.028f, {ColorOf(activity)});
+  const gamedata::GameDataContext& data = services_.Data;
+  const SleepJournal& journal = services_.Journal;
+  const auto line = [&](float y, float height, std::string_view text, float size,
+                        const SleepPainter::Ink& ink) {
+    paint.Text(paint.ScreenRect(0.02f, y, 0.96f, height), text, size, ink);
+  };
+  line(0.27f, 0.05f, hud::ShortText("{}   Lv {}", kit.Name, kit.Level), 0.034f,
+       {night::Bright, true});
+  const SleepActivity activity = journal.LastSnapshot.Activity;
+  line(0.33f, 0.045f, data.LookUpText(TextKeyOf(activity)), 0.028f, {ColorOf(activity)});
+  if (std::exchange(gainsLook_, journal.Looks) != journal.Looks)
+    gains_ =
+        fmt::format("{} {}     {} {}", data.LookUpText("TVM_PS_EXP"),
+                    std::string_view(SignedPercent(journal.HuntStats.ExpGained(journal.Progress))),
+                    data.LookUpText("TVM_PS_KILLS"), journal.HuntStats.Kills);
+  line(0.39f, 0.045f, gains_, 0.026f, {night::Button});
+  if (journal.MessageLog.UnreadCount > 0)
+    line(0.45f, 0.045f, Tabs.MessagesTabTitle(), 0.026f, {night::Cyan, true});
 }
 
 void PowerSaveScreen::ToggleOledBlack(const SleepPainter& paint) {
   if (!paint.FramedButton("full black", paint.ScreenRect(0.86f, 0.03f, 0.115f, 0.05f),
                           services_.Data.LookUpText("TVM_SLEEP_OLED"),
-                          fullBlack_ ? night::Button : night::Dim))
+                          FullBlack ? night::Button : night::Dim))
     return;
-  fullBlack_ = !fullBlack_;
+  FullBlack = !FullBlack;
   engine::Preferences& stored = services_.Engine.Stored();
-  stored.SetNumber(FullBlackKey, fullBlack_);
+  stored.SetNumber(FullBlackKey, FullBlack);
   stored.Save();
-  engine::AppendLogLine(std::string("Power save full black ") + (fullBlack_ ? "on" : "off"));
+  engine::AppendLogLine(std::string("Power save full black ") + (FullBlack ? "on" : "off"));
+}
+
+void PowerSaveScreen::DrawAwake(const SleepPainter& paint) {
+  if (!around_.Player) return;
+  DrawWarningBox(paint);
+  if (summary_.Shown()) summary_.DrawWakeSummary(paint, services_.Data);
 }
 
 void PowerSaveScreen::DrawWarningBox(const SleepPainter& paint) const {
-  if (Warning.empty() || !around_.Player || !paint.Gui.Repainting()) return;
+  if (Warning.empty() || !paint.Gui.Repainting()) return;
   const auto front = paint.Gui.Depth(-7);
   const Rect at = paint.ScreenRect(0.2f, 0.36f, 0.6f, 0.16f);
   const TitledText text(Warning);

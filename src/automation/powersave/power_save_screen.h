@@ -5,7 +5,10 @@
 #include <string>
 #include <string_view>
 
+#include "automation/powersave/alert_strip.h"
+#include "automation/powersave/sleep_tabs.h"
 #include "automation/powersave/wake_slider.h"
+#include "automation/powersave/wake_summary.h"
 #include "engine/core/handle.h"
 #include "world/player/surroundings.h"
 
@@ -32,9 +35,7 @@ struct ViewState;
 
 namespace automation {
 
-class AutoHuntEngine;
 class HuntRights;
-class SleepPainter;
 
 // One dark picture in place of everything else, ten times a second, while the game goes on as it
 // does behind other apps. Owned by the app; main thread only.
@@ -47,8 +48,9 @@ class PowerSaveScreen {
     const gamedata::GameDataContext& Data;
     const hud::HudKit& Kit;
     features::GameMessages& Messages;
+    features::Chat& Talks;
     const HuntRights& Rights;
-    const AutoHuntEngine& Hunt;
+    SleepJournal& Journal;
   };
   explicit PowerSaveScreen(const Services& services);
   ~PowerSaveScreen();
@@ -59,8 +61,12 @@ class PowerSaveScreen {
   // What is asked over the dark picture, in the same way; empty: nothing. Nobody else hears then.
   std::function<std::string_view()> MessageText, MessageButtonText;
   std::function<void()> MessageButtonPressed;
+  SleepTabs Tabs;
+  bool FullBlack;  // nothing but a few dim lines
 
   void OnHud(hud::GameHud& hud);
+  void OnSession(net::GameSession& session) { Tabs.Reply().OnSession(session); }
+  void OnOtherCharacter() { summary_.Hide(); }
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { around_ = {}; }
 
@@ -68,16 +74,16 @@ class PowerSaveScreen {
   bool TryEnterPowerSave();  // the moon; false: refused, which is told
   void EnterPowerSave();     // does nothing outside the world
   void LeavePowerSave();
+  void WakeUp();         // by himself: tells what the night has brought
   void WakePowerSave();  // for what the player has to see at once
-
-  void LogNetworkDown() { lost_ = true; }
-  void LogNetworkBack() { lost_ = false; }
 
  private:
   struct Pass;
   void Draw(engine::Gui& gui);
   void DrawHeader(const SleepPainter& paint);
+  void DrawBody(const SleepPainter& paint);
   void DrawFullBlackSummary(const SleepPainter& paint);
+  void DrawAwake(const SleepPainter& paint);
   void DrawWarningBox(const SleepPainter& paint) const;
   void DrawMessageBox(const SleepPainter& paint) const;
   void ToggleOledBlack(const SleepPainter& paint);
@@ -89,11 +95,14 @@ class PowerSaveScreen {
   hud::GameHud* hud_ = nullptr;
   world::Surroundings around_;
   WakeSlider slider_;
-  bool fullBlack_, lost_ = false;
+  AlertStrip alerts_;
+  WakeSummary summary_;
   double since_ = 0;
   std::int64_t wokeIn_ = -1;             // the frame, which still shows the dark picture
   std::string line_;                     // made anew only when one of these changes
   std::array<int, 3> told_{-1, -1, -1};  // battery, seconds asleep, ping
+  std::string gains_;                    // as of the last look
+  std::uint32_t gainsLook_ = 0;
 };
 
 }  // namespace automation

@@ -293,6 +293,12 @@ void Chat::WhisperTo(const std::string& name) {
   window_.WhisperTo(name);
 }
 
+bool Chat::Whisper(const std::string& name, const std::string& text) {
+  if (IsRefused(text)) return false;
+  Send({.Kind = ChatKind::Whisper, .Receiver = name, .Text = text});
+  return true;
+}
+
 void Chat::SpeakToEverybody() {
   window_.SpeakTo(ChatKind::Global);
   window_.OpenInput();

@@ -31,10 +31,10 @@ class UniqueNews {
   void OnSession(net::GameSession& session);
 
   engine::Event<net::UniqueMonsterNotice, std::string> Told;  // and in which words
+  std::string TextOf(const net::UniqueMonsterNotice& notice) const;
 
  private:
   void OnUniqueMonsterNotice(const net::UniqueMonsterNotice& notice);
-  std::string TextOf(const net::UniqueMonsterNotice& notice) const;
 
   const gamedata::GameDataContext& data_;
   GameMessages& messages_;

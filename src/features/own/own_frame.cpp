@@ -62,10 +62,7 @@ void OwnFrame::FillValues() const {
   values.MaxMp = own->MaxMp;
   values.SkillPoints = own->SkillPoints;
   const gamedata::ReferenceData& data = values.Skin().Data().Data();
-  const std::uint64_t need = data.Levels->Experience(own->Level);
-  if (need > 0)
-    values.ExpPercent =
-        std::min(100.0, 100 * static_cast<double>(own->Exp) / static_cast<double>(need));
+  values.ExpPercent = data.Levels->PercentOf(own->Level, own->Exp);
 }
 
 void OwnFrame::Tick(double now) {

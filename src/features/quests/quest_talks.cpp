@@ -55,6 +55,7 @@ void QuestTalks::OnSession(net::GameSession& session) {
 // An answer that is late is none any more when the talk has been over for a while.
 void QuestTalks::Tick(double now) {
   constexpr double Latest = 10;
+  now_ = now;
   if (asked_ == talk_.NpcId()) talkedAt_ = now;
   if (now - talkedAt_ > Latest) asked_ = 0;
 }
@@ -68,9 +69,14 @@ const QuestTalks::Answers* QuestTalks::Page() const {
   return speaker_ != 0 && speaker_ == talk_.NpcId() ? &answers_ : nullptr;
 }
 
-void QuestTalks::AskFirstPage() {
+void QuestTalks::AwaitAnswer() {
   asked_ = talk_.NpcId();
   speaker_ = 0;
+  talkedAt_ = now_;  // the talk may be over before the next tick
+}
+
+void QuestTalks::AskFirstPage() {
+  AwaitAnswer();
   menu_.PickNpcTalkOption(TalkOption::Quests);
 }
 
@@ -118,8 +124,7 @@ void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
 
 void QuestTalks::AnswerNpcTalkPage(std::uint8_t answer) {
   if (!session_->Send(Answer{answer})) return;
-  speaker_ = 0;
-  asked_ = talk_.NpcId();
+  AwaitAnswer();
   menu_.Wait();
 }
 

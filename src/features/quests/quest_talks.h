@@ -50,6 +50,7 @@ class QuestTalks {
   void AskFirstPage();
   void AwaitPage();
   void Hear();
+  void AwaitAnswer();
   hud::NpcWindow::Row RowFor(std::string_view key, std::uint8_t answer);
 
   const gamedata::GameDataContext& data_;
@@ -62,6 +63,7 @@ class QuestTalks {
   double talkedAt_ = 0;      // to him
   Answers answers_;
   std::uint32_t speaker_ = 0;  // who has said the page; 0: nobody waits for an answer
+  double now_ = 0;
 };
 
 }  // namespace features

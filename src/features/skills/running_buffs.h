@@ -47,6 +47,7 @@ class RunningBuffs {
   void Tick(double now);
   void OnLeaveWorld();
 
+  const std::vector<hud::BuffIcon>& Shown() const { return panel_.Buffs; }
   std::vector<hud::InfoLine> TipLines(const hud::BuffIcon& buff) const;
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <unordered_map>
@@ -18,6 +19,12 @@ class LevelTable {
 
   // 0 for a level outside the tables.
   std::uint64_t Experience(std::int32_t level) const { return At(experience_, level); }
+  double PercentOf(std::int32_t level, std::uint64_t experience) const {
+    const std::uint64_t need = Experience(level);
+    return need == 0
+               ? 0
+               : 100 * static_cast<double>(std::min(experience, need)) / static_cast<double>(need);
+  }
   // Skill points that mastering the level costs.
   std::int32_t SkillPoints(std::int32_t level) const { return level > 0 ? At(points_, level) : 0; }
   std::int32_t DeathGold(std::int32_t level) const { return At(deathGold_, level); }

@@ -36,6 +36,7 @@ enum class GuardFeature : std::uint32_t {
   BetterMarksOff = 0x7F000005,  // on things of the bag that one would gain by
   CountryFlags = 0x7F000008,
   SkillUpPause = 0x7F00000D,    // seconds after a fight
+  SleepAlerts = 0x7F000011,     // the phone vibrates behind the dark screen; without a value, too
   BerserkSeconds = 0x7F000020,  // and the next ones: by berserk level
   HuntPremium = 0x1014D380,     // seconds that are left; and the next ones: `HuntFeatureKey`
 };

@@ -19,6 +19,17 @@ struct MallBalances {
   }
 };
 
+// Something has come that lies in no bag.
+struct GainReceived {
+  enum class What : std::uint8_t { Silk = 2 };
+  What Kind = What::Silk;
+  std::uint32_t Amount = 0;
+  void Fields(auto& f) {
+    f("Kind", Kind);
+    f("Amount", Amount);
+  }
+};
+
 // Things that wait outside the bag.
 struct ItemMailEntry {
   std::int32_t EntryId = 0;

@@ -13,6 +13,7 @@ namespace {
 
 struct Books {
   bool Open = false, Changing = false;
+  int Kills = 0;
   std::int64_t Gold = 0;
   std::map<std::uint32_t, int> Things;
   Ledger::Pages Pages;
@@ -62,8 +63,10 @@ Ledger::Entry::~Entry() {
 Ledger::Ledger(Realm& realm) : realm_(realm) {
   realm.Keep(realm.Joined.Subscribe([](Client& client) { Book(*client.Character, Otherwise); }));
   realm.Keep(realm.Use<Health>().Died.Subscribe([](Entity* one, Entity* by) {
-    if (by && by->Player && one->Kind() == net::EntityKind::Monster)
-      ++by->Player->Character->Kept.Of<Books>().Pages.Killed[one->Shown.RefId];
+    if (!by || !by->Player || one->Kind() != net::EntityKind::Monster) return;
+    Books& books = by->Player->Character->Kept.Of<Books>();
+    ++books.Kills;
+    ++books.Pages.Killed[one->Shown.RefId];
   }));
   // "!ledger"
   realm.OnOrder("ledger", [this](Client& client, const Order&) {
@@ -77,6 +80,10 @@ Ledger::Ledger(Realm& realm) : realm_(realm) {
 Ledger::Pages Ledger::Close(PracticeCharacter& one) {
   Book(one, Otherwise);
   return std::exchange(one.Kept.Of<Books>().Pages, Pages());
+}
+
+int Ledger::KillsOf(PracticeCharacter& one) {
+  return one.Kept.Of<Books>().Kills;
 }
 
 void Ledger::Appears(const net::InventoryItem& item, std::uint64_t gold) {

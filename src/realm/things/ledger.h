@@ -47,6 +47,7 @@ class Ledger {
   void Appears(const net::InventoryItem& item, std::uint64_t gold);
   void Vanishes(const net::InventoryItem& item, std::uint64_t gold);
   Change CloseNobodys() { return std::exchange(nobodys_, {}); }
+  static int KillsOf(PracticeCharacter& one);  // ever
   std::string Describe(const Pages& pages) const;
   static void Learnt(PracticeCharacter& one, std::int64_t experience, int levels);
 

@@ -2,16 +2,14 @@
 #include <gmock/gmock.h>
 #include <set>
 
-#include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_painter.h"
 #include "engine/core/allocations.h"
-#include "engine/core/frame_pacing.h"
 #include "engine/input/keys.h"
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/inventory/inventory_window.h"
-#include "hunt_road.h"
 #include "login/connection/reconnection.h"
 #include "options/options_store.h"
+#include "power_save_road.h"
 #include "world/terrain/view_state.h"
 
 // The phone lies beside the bed, and the hunt goes on behind a clock.
@@ -20,42 +18,6 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
-
-class PowerSaveRoad : public HuntRoad {
- protected:
-  void PlayInField() {
-    Play();
-    app_->Engine().Screen().Resize(1280, 720);
-    GoToField();
-  }
-  automation::PowerSaveScreen& Dark() { return app_->Get<automation::PowerSaveScreen>(); }
-  engine::Vec2 Size() {
-    return engine::Vec2(app_->Engine().Screen().Width(), app_->Engine().Screen().Height());
-  }
-  void TapMoon() {
-    Settle();
-    const engine::Vec2 at = Hud().Layout.RectOf("moon").Center();
-    TapAt({at.x, Size().y - at.y});
-  }
-  engine::Vec2 At(float x, float y) { return {x * Size().x, (1 - y) * Size().y}; }
-  // So much of the knob's way.
-  void Slide(float share) {
-    const float height = 0.074f * Size().y, way = 0.225f * Size().x - height;
-    const engine::Vec2 knob = At(0.3875f, 0.893f) + engine::Vec2(height / 2, 0);
-    Script().Drag(Now(), 1, knob, knob + engine::Vec2(share * way, 0), 4);
-    Frames(6);
-  }
-  int Rate() { return app_->Engine().Pacing().TargetRate(); }
-  // Nothing but the dark picture, whatever has opened meanwhile.
-  void ExpectDark() {
-    const auto& picture = app_->Engine().Screen().Read();
-    for (const auto& [x, y] :
-         {std::pair(20, 20), {1260, 700}, {640, 450}, {200, 360}, {1000, 500}}) {
-      const Pixel pixel = PixelAt(picture, x, y);
-      EXPECT_EQ(pixel[0] + pixel[1] + pixel[2], 0) << x << ", " << y;
-    }
-  }
-};
 
 TEST_F(PowerSaveRoad, ATapOnTheMoonDarkensAndAWholeSlideBringsAllBack) {
   PlayInField();
@@ -169,15 +131,23 @@ TEST_F(PowerSaveRoad, AnIdleDarkFrameTakesNothingFromTheHeap) {
   Play();
   Settle();
   Dark().EnterPowerSave();
-  std::vector<std::int64_t> taken;
-  for (int i = 0; i < 61; ++i) {
-    app_->Pass(0.1);
-    const auto before = engine::Allocations::SoFar().Count;
-    app_->Engine().StepFrame();
-    taken.push_back(engine::Allocations::SoFar().Count - before);
+  for (int i = 0; i < 1'000; ++i)
+    app_->Get<automation::SleepJournal>().AddSleepMessage(net::ChatKind::Party, "Isolde",
+                                                          "Where are you all now?");
+  using Tabs = automation::SleepTabs;
+  for (std::uint8_t tab = 0; tab < Tabs::Tabs; ++tab) {
+    Dark().Tabs.SelectedTab = Tabs::Tab{tab};
+    std::vector<std::int64_t> taken;
+    for (int i = 0; i < 41; ++i) {
+      app_->Pass(0.1);
+      const auto before = engine::Allocations::SoFar().Count;
+      app_->Engine().StepFrame();
+      taken.push_back(engine::Allocations::SoFar().Count - before);
+    }
+    std::ranges::sort(taken);
+    // The others have a new second, a look around, or somebody who comes or goes.
+    EXPECT_EQ(taken[taken.size() / 3], 0) << +tab;
   }
-  std::ranges::sort(taken);
-  EXPECT_EQ(taken[taken.size() / 2], 0) << "but for a new second, and whoever comes or goes";
 }
 
 TEST(BurnInShiftTest, VisitsEveryPlaceAndNeverStays) {

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "automation/powersave/power_save_screen.h"
-#include "automation/powersave/sleep_snapshot.h"
+#include "automation/powersave/sleep_journal.h"
 #include "automation/town/town_loop.h"
 #include "features/scrolls/scrolls.h"
 #include "hud/windows/inventory/inventory_window.h"
@@ -16,6 +16,8 @@
 #include "net/records/movement.h"
 #include "net/records/quick_slots.h"
 #include "net/records/storages.h"
+#include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "support/player.h"
 
 // He hunts, and restocks in town.
@@ -130,10 +132,15 @@ TEST_F(TownTripsRoad, BehindTheDarkScreenItGoesOnAndIsNamedRightly) {
   PlayWithFullBag();
   auto& dark = app_->Get<automation::PowerSaveScreen>();
   dark.EnterPowerSave();
+  const auto& picked = app_->Get<automation::SleepJournal>().HuntStats.ItemsPicked;
+  const std::int64_t before = picked;
+  auto& ledger = server_->Realm().Use<realm::Ledger>();
+  realm::Client& known = *server_->Realm().FindPlayer(Own().Name);
+  ledger.Close(known);
   ASSERT_TRUE(Hunt().StartAutoHunt());
   std::vector<automation::SleepActivity> seen;
   const auto look = [&] {
-    const auto now = automation::BuildSleepSnapshot(Hunt(), Player() && Player()->Dead).Activity;
+    const auto now = automation::ActivityOf(Hunt(), Player() && Player()->Dead);
     if (now == Dead || (!seen.empty() && seen.back() == now)) return false;
     seen.push_back(now);
     return false;
@@ -144,11 +151,15 @@ TEST_F(TownTripsRoad, BehindTheDarkScreenItGoesOnAndIsNamedRightly) {
   EXPECT_THAT(seen, testing::IsSupersetOf({GoingToTown, InTownBuying, Returning, Hunting}));
   EXPECT_THAT(seen, testing::Not(testing::Contains(MacroStopped)));
   EXPECT_TRUE(dark.IsAsleep());
+  const realm::Ledger::Pages books = ledger.Close(known);
+  std::int64_t found = 0;
+  for (const auto& [what, pieces] : books.Changes[realm::Ledger::Found].Things) found += pieces;
+  EXPECT_EQ(picked - before, found) << "and nothing that he has bought or fetched";
   app_->Pocket(120);
   EXPECT_TRUE(Kills());
   EXPECT_TRUE(dark.IsAsleep());
   Hunt().StopAutoHunt();
-  EXPECT_EQ(automation::BuildSleepSnapshot(Hunt(), false).Activity, MacroStopped);
+  EXPECT_EQ(automation::ActivityOf(Hunt(), false), MacroStopped);
 }
 
 // By a scroll, and nearly everybody fails to answer once.

@@ -1,0 +1,126 @@
+#include "automation/powersave/reply_box.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "automation/powersave/sleep_journal.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/input/keys.h"
+#include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/texts.h"
+#include "features/chat/chat.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/texts/format_game_text.h"
+#include "hud/kit/text_fields.h"
+#include "hud/kit/texts.h"
+#include "net/records/chat.h"
+#include "net/session/game_session.h"
+
+namespace automation {
+
+using engine::Rect;
+
+namespace {
+
+constexpr engine::GuiId Field = "SleepReply";
+
+}  // namespace
+
+void ReplyBox::OnSession(net::GameSession& session) {
+  heard_ = session.On<net::ChatSent>([this](const net::ChatSent& answer) { Hear(answer); });
+}
+
+void ReplyBox::OpenReplyBox(std::string_view name) {
+  if (name.empty()) return;
+  if (target_ != name) CloseReplyBox();
+  target_ = name;
+  placeholder_ =
+      gamedata::FormatGameText(services_.Data.LookUpText("TVM_SLEEP_REPLY_TO"), {target_});
+  focusPending_ = true;
+}
+
+void ReplyBox::CloseReplyBox() {
+  target_.clear();
+  draft_.clear();
+  sent_.clear();
+  refused_ = focusPending_ = false;
+}
+
+// Whether somebody has heard it only the server knows.
+void ReplyBox::SendReply() {
+  const std::string text(engine::Trim(draft_));
+  if (!IsOpen() || text.empty() || !sent_.empty()) return;
+  if (!services_.Talks.Whisper(target_, text)) return Refused();
+  sent_ = text;
+  sentAt_ = services_.Engine.Time().RealTime();
+}
+
+void ReplyBox::Refused() {
+  sent_.clear();
+  refused_ = true;
+  engine::AppendLogLine("Power save reply to " + target_ + " refused by the chat");
+}
+
+void ReplyBox::Hear(const net::ChatSent& answer) {
+  if (sent_.empty()) return;
+  if (!answer.Result.Done()) return Refused();
+  if (answer.Kind != net::ChatKind::Whisper || answer.Text != sent_) return;
+  services_.Journal.AddOwnReply(target_, sent_);
+  engine::AppendLogLine("Power save reply to " + target_ + " sent");
+  // He may have gone on writing.
+  if (engine::Trim(draft_) == sent_) draft_.clear();
+  sent_.clear();
+}
+
+void ReplyBox::DrawField(const SleepPainter& paint, Rect at) {
+  constexpr float Size = 0.022f;
+  constexpr std::size_t MostLetters = 100;
+  engine::Gui& gui = paint.Gui;
+  if (std::exchange(focusPending_, false)) gui.SetFocus(Field);
+  const engine::Color ink = refused_ ? night::Alarm : night::Button;
+  engine::GuiStyle style = hud::StyleOf({.Size = std::max(8.0f, std::round(Size * paint.Size().y)),
+                                         .Ink = paint.Shade(ink),
+                                         .At = engine::Align::MiddleLeft});
+  const float inset = 0.004f * paint.Size().x;
+  style.Padding = {inset, 0, inset, 0};
+  refused_ = !gui.TextField(
+                 Field, at, draft_,
+                 {.GreatestLength = MostLetters, .Placeholder = placeholder_, .Style = &style}) &&
+             refused_;
+}
+
+void ReplyBox::Draw(const SleepPainter& paint, float top) {
+  constexpr float Gap = 0.004f, SendWidth = 0.08f;
+  constexpr double Patience = 5;  // seconds
+  engine::Gui& gui = paint.Gui;
+  if (!sent_.empty() && services_.Engine.Time().RealTime() > sentAt_ + Patience) Refused();
+  const Rect all = paint.ScreenRect(night::Left, 0, night::Width, Height);
+  // The phone's keyboard lies over all that is below.
+  const float keyboard = services_.Engine.Phone().KeyboardHeight();
+  const float free = paint.Size().y - keyboard - 1.3f * all.height;
+  const float y = keyboard > 0 ? std::min(top * paint.Size().y, free) : top * paint.Size().y;
+  const float gap = Gap * paint.Size().x, send = SendWidth * paint.Size().x;
+  const Rect close{all.Right() - all.height, y, all.height, all.height};
+  const Rect sends{close.x - gap - send, y, send, all.height};
+  const Rect field{all.x, y, sends.x - gap - all.x, all.height};
+  const auto front = gui.Depth(-1);
+  gui.Block({0, y, paint.Size().x, all.height});
+  if (gui.Repainting()) gui.Fill({0, y - gap, paint.Size().x, all.height + 2 * gap}, {0, 0, 0, 1});
+  paint.DrawFramedBox(field);
+  DrawField(paint, field);
+  const engine::GuiEvent& event = gui.Event();
+  if (event.Kind == engine::GuiEventKind::KeyDown && event.Key == engine::Key::Escape) {
+    gui.Use();
+    return CloseReplyBox();
+  }
+  if (paint.FramedButton("send", sends, services_.Data.LookUpText("TVM_CHAT_SEND"),
+                         night::Button) ||
+      hud::SendsForm(gui))
+    SendReply();
+  if (paint.FramedButton("close", close, "x", night::Dim)) CloseReplyBox();
+}
+
+}  // namespace automation

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "automation/powersave/sleep_painter.h"
+#include "engine/core/event.h"
+
+namespace engine {
+class Engine;
+}
+namespace features {
+class Chat;
+}
+namespace gamedata {
+class GameDataContext;
+}
+namespace net {
+class GameSession;
+struct ChatSent;
+}  // namespace net
+
+namespace automation {
+
+class SleepJournal;
+
+// Answers a whisper without waking the game. What nobody has heard stays written. Part of the
+// `PowerSaveScreen`.
+class ReplyBox {
+ public:
+  struct Services {
+    engine::Engine& Engine;
+    const gamedata::GameDataContext& Data;
+    features::Chat& Talks;
+    SleepJournal& Journal;
+  };
+  explicit ReplyBox(const Services& services) : services_(services) {}
+
+  static constexpr float Height = 0.045f;  // of the screen
+
+  void OnSession(net::GameSession& session);
+  void OpenReplyBox(std::string_view name);
+  void CloseReplyBox();
+  bool IsOpen() const { return !target_.empty(); }
+  const std::string& Target() const { return target_; }
+  const std::string& Draft() const { return draft_; }
+  void SetDraft(std::string text) { draft_ = std::move(text); }
+  void SendReply();
+
+  void Draw(const SleepPainter& paint, float top);
+
+ private:
+  void Hear(const net::ChatSent& answer);
+  void Refused();
+  void DrawField(const SleepPainter& paint, engine::Rect at);
+
+  Services services_;
+  engine::Subscription heard_;
+  std::string target_, draft_;
+  std::string placeholder_;  // "Reply to ..."
+  std::string sent_;         // that waits for its answer; empty: nothing
+  double sentAt_ = 0;
+  bool refused_ = false;  // and not changed since
+  bool focusPending_ = false;
+};
+
+}  // namespace automation

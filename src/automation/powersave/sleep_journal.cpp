@@ -1,0 +1,378 @@
+#include "automation/powersave/sleep_journal.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+#include "automation/hunt/auto_potion_rules.h"
+#include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/hunt_spoils.h"
+#include "automation/powersave/sleep_numbers.h"
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
+#include "engine/platform/texts.h"
+#include "features/messages/unique_news.h"
+#include "features/own/own_character.h"
+#include "features/players/people_in_view.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/row_table.h"
+#include "gamedata/texts/format_game_text.h"
+#include "net/guard/guard_values.h"
+#include "net/records/bag_rules.h"
+#include "net/records/entities.h"
+#include "net/records/invitations.h"
+#include "net/records/mall.h"
+#include "net/records/own_character.h"
+#include "net/records/party.h"
+#include "net/records/stalls.h"
+#include "net/session/game_session.h"
+#include "rules/revival.h"
+#include "world/entities/figure.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/view_state.h"
+
+namespace automation {
+
+using enum SleepEventKind;
+
+namespace {
+
+bool IsRareCode(std::string_view code) {
+  constexpr std::string_view Grades[] = {"_A_RARE", "_B_RARE", "_C_RARE"};
+  return std::ranges::any_of(Grades, [code](std::string_view grade) {
+    return code.find(grade) != std::string_view::npos;
+  });
+}
+
+std::string_view KeyOf(ThreatKind kind) {
+  switch (kind) {
+    case ThreatKind::GameMaster:
+      return "TVM_SLEEP_THREAT_GM";
+    case ThreatKind::Murderer:
+      return "TVM_SLEEP_THREAT_MURDERER";
+    case ThreatKind::Attacker:
+      return "TVM_SLEEP_THREAT_OFFENDER";
+    default:
+      return "TVM_SLEEP_THREAT_CAPE";
+  }
+}
+
+}  // namespace
+
+SleepJournal::SleepJournal(const Services& services) : services_(services) {
+  joined_.push_back(services_.Talks.Spoke.Subscribe([this](const features::Chat::Spoken& spoken) {
+    using enum net::ChatKind;
+    const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+    if (!own || spoken.Speaker == own->Name) return;
+    if (spoken.Kind == Whisper || spoken.Kind == GameMaster)
+      LogPrivateMessage(spoken.Kind == GameMaster, spoken.Speaker);
+    AddSleepMessage(spoken.Kind, spoken.Speaker, spoken.Text);
+  }));
+  joined_.push_back(
+      services_.Uniques.Told.Subscribe([this](const net::UniqueMonsterNotice& notice,
+                                              const std::string&) { LogUniqueNotice(notice); }));
+  joined_.push_back(
+      services_.Spoils.Killed.Subscribe([this](std::uint32_t) { ++HuntStats.Kills; }));
+  joined_.push_back(services_.Spoils.Found.Subscribe(
+      [this](std::uint32_t thing, int pieces) { CountFind(thing, pieces); }));
+}
+
+void SleepJournal::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::Invited>([this](const net::Invited& invited) {
+    if (invited.Kind == net::InvitationKind::Party)
+      LogInvite(services_.People.ShownNameOf(invited.AskerId));
+  }));
+  heard_.push_back(session.On<net::StallSaleMade>([this](const net::StallSaleMade& sale) {
+    LogSale(sale.RefId, static_cast<int>(sale.Count), sale.Buyer, sale.Gold, sale.MallCurrency);
+  }));
+  heard_.push_back(session.On<net::GainReceived>([this](const net::GainReceived& gain) {
+    if (gain.Kind == net::GainReceived::What::Silk) LogSilkEarned(gain.Amount);
+  }));
+  // He may have risen again before the next look.
+  heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
+    const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+    if (own && change.UniqueId == own->UniqueId &&
+        change.Kind == net::EntityStateChanged::Change::Life)
+      NoticeLife(*own);
+  }));
+}
+
+// ---- What is told
+
+void SleepJournal::AddSleepMessage(net::ChatKind channel, const std::string& name,
+                                   const std::string& text) {
+  const bool read = !services_.View.PowerSaveOn && !services_.View.Away;  // in the chat
+  if (read || !SleepMessageLog::IsLoggedChannel(channel)) return;
+  MessageLog.Add({.Time = services_.Engine.Time().Date(),
+                  .Channel = channel,
+                  .Name = name,
+                  .Text = engine::ReplaceAll(text, "\n", " ")});
+  // The others have done so by themselves.
+  if (channel != net::ChatKind::Whisper && channel != net::ChatKind::GameMaster) AlertVibrate();
+}
+
+void SleepJournal::AddOwnReply(const std::string& name, const std::string& text) {
+  MessageLog.Add(
+      {.Time = services_.Engine.Time().Date(), .Name = name, .Text = text, .Outgoing = true});
+}
+
+void SleepJournal::LogPrivateMessage(bool fromGameMaster, const std::string& name) {
+  AddSleepEvent({.Kind = Whisper,
+                 .Key = fromGameMaster ? "TVM_SLEEP_LOG_GM" : "TVM_SLEEP_LOG_PM",
+                 .Name = name},
+                true);
+}
+
+void SleepJournal::LogInvite(const std::string& name) {
+  AddSleepEvent({.Kind = Social, .Key = "TVM_SLEEP_LOG_INVITE", .Name = name}, true);
+}
+
+void SleepJournal::LogUniqueNotice(const net::UniqueMonsterNotice& notice) {
+  ++UniqueCount;
+  AddSleepEvent({.Kind = Unique, .Unique = notice},
+                notice.Kind == net::UniqueMonsterNotice::News::Appeared);
+}
+
+void SleepJournal::LogSale(std::uint32_t thing, int count, const std::string& buyer,
+                           std::uint64_t gold, std::uint32_t silk) {
+  SalesLog.Add({.Time = services_.Engine.Time().Date(),
+                .Thing = thing,
+                .Buyer = buyer,
+                .Count = count,
+                .Gold = gold,
+                .Silk = silk});
+  AddSleepEvent({.Kind = Trade, .Key = "TVM_SLEEP_LOG_SALE", .Thing = thing, .Number = count},
+                true);
+}
+
+void SleepJournal::LogSilkEarned(std::uint32_t amount) {
+  if (amount == 0) return;
+  SalesLog.SilkTotal += amount;
+  AddSleepEvent({.Kind = Trade, .Key = "TVM_SLEEP_LOG_SILK", .Number = amount}, false);
+}
+
+void SleepJournal::LogNetworkDown() {
+  if (Outages.MarkDown(services_.Engine.Time().RealTime()))
+    AddSleepEvent({.Kind = Connection, .Key = "TVM_SLEEP_LOG_NET_DOWN"}, true);
+}
+
+void SleepJournal::LogNetworkBack() {
+  if (const auto seconds = Outages.MarkUp(services_.Engine.Time().RealTime()))
+    AddSleepEvent({.Kind = Connection, .Key = "TVM_SLEEP_LOG_NET_BACK", .Seconds = seconds}, false);
+}
+
+void SleepJournal::AddSleepEvent(SleepEvent event, bool alert) {
+  event.Time = services_.Engine.Time().Date();
+  EventLog.Entries.Add(std::move(event));
+  if (alert) AlertVibrate();
+}
+
+void SleepJournal::AlertVibrate() {
+  constexpr double Pause = 15;  // seconds
+  const double now = services_.Engine.Time().RealTime();
+  if (!services_.View.PowerSaveOn || now < alertedAt_ + Pause ||
+      services_.Values.GuardValueOf(net::GuardFeature::SleepAlerts) == 0)
+    return;
+  alertedAt_ = now;
+  services_.Engine.Phone().Vibrate();
+}
+
+void SleepJournal::CountFind(std::uint32_t thing, int pieces) {
+  const gamedata::ObjectRow* row = services_.Data.Data().ObjectById(thing);
+  HuntStats.ItemsPicked += pieces;
+  PickedItems[thing] += pieces;
+  AddSleepEvent({.Kind = row && IsRareCode(row->CodeName) ? RarePick : Pick,
+                 .Key = "TVM_SLEEP_LOG_PICK",
+                 .Thing = thing,
+                 .Number = pieces},
+                false);
+}
+
+void SleepJournal::NoticeLife(const net::OwnCharacterState& own) {
+  const bool dead = rules::IsDead(own);
+  if (std::exchange(dead_, dead) || !dead) return;
+  ++EventLog.OwnDeaths;
+  AddSleepEvent({.Kind = Death, .Key = "TVM_SLEEP_LOG_DEATH", .Region = LastSnapshot.Region}, true);
+}
+
+// ---- In words
+
+std::string_view SleepJournal::RegionName(std::uint16_t region) const {
+  const gamedata::GameDataContext& data = services_.Data;
+  const gamedata::RegionRow* row = data.Data().Regions->Find(region);
+  return row ? data.LookUpText(row->ZoneKey) : std::string_view();
+}
+
+std::string SleepJournal::NameOfThing(std::uint32_t thing) const {
+  const gamedata::GameDataContext& data = services_.Data;
+  const gamedata::ObjectRow* row = data.Data().ObjectById(thing);
+  const std::string_view name = row ? data.LookUpTextOr(row->NameKey, "") : std::string_view();
+  return name.empty() ? std::to_string(thing) : std::string(name);
+}
+
+std::string SleepJournal::TextOf(const SleepEvent& event) const {
+  if (event.Unique) return services_.Uniques.TextOf(*event.Unique);
+  std::vector<gamedata::TextValue> values;
+  if (event.Thing != 0) values.emplace_back(NameOfThing(event.Thing));
+  if (event.Region) values.emplace_back(RegionName(*event.Region));
+  if (event.Seconds)
+    values.emplace_back(*event.Seconds < 60 ? ExactDurationText(*event.Seconds)
+                                            : DurationText(event.Seconds));
+  if (!event.Name.empty()) values.emplace_back(event.Name);
+  if (event.Number != 0) values.emplace_back(event.Number);
+  if (values.empty()) values.emplace_back("");
+  return gamedata::FormatGameText(services_.Data.LookUpText(event.Key), values);
+}
+
+std::string SleepJournal::ThreatText(const SleepThreatEntry& threat) const {
+  return gamedata::FormatGameText(services_.Data.LookUpText(KeyOf(threat.Kind)),
+                                  {threat.Name.empty() ? "?" : threat.Name});
+}
+
+// ---- The looks around
+
+void SleepJournal::EndSession() {
+  session_.clear();
+  MessageLog.Clear();
+  SalesLog.Clear();
+  EventLog.Clear();
+  HuntStats = {};
+  PotionUse = {};
+  PickedItems.clear();
+  Status = {};
+  memberDead_.clear();
+  threats_.clear();
+  UniqueCount = 0;
+  FreeBagSlots = -1;
+  bagWarned_ = potionsWarned_ = gearWarned_ = petBagWarned_ = false;
+}
+
+void SleepJournal::BeginSleepSession(const net::OwnCharacterState& own) {
+  EndSession();
+  session_ = own.Name;
+  startedAt_ = services_.Engine.Time().RealTime();
+  HuntStats.Start = Progress;
+  dead_ = rules::IsDead(own);
+  inTown_ = false;
+}
+
+double SleepJournal::SleepElapsedSeconds() const {
+  return session_.empty() ? 0 : services_.Engine.Time().RealTime() - startedAt_;
+}
+
+void SleepJournal::Tick(double now) {
+  if (now < nextAt_) return;
+  nextAt_ = now + (services_.View.PowerSaveOn ? 0.5 : 1);
+  LogGameEvent();
+}
+
+void SleepJournal::LogGameEvent() {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own) return;
+  UpdateSleepSnapshot(LastSnapshot, services_.Hunt, services_.Settings.Town().Area,
+                      services_.Data.Data(), around_);
+  if (!around_.Player) return;  // he is on his way to another place
+  const int levelBefore = Progress.Level;
+  Progress = {.Level = own->Level,
+              .ExpPercent = services_.Data.Data().Levels->PercentOf(own->Level, own->Exp),
+              .Gold = static_cast<std::int64_t>(own->Gold),
+              .SkillPoints = own->SkillPoints};
+  if (session_ != own->Name)
+    BeginSleepSession(*own);
+  else if (Progress.Level > levelBefore)
+    AddSleepEvent({.Kind = LevelUp, .Key = "TVM_SLEEP_LOG_LEVEL", .Number = Progress.Level}, false);
+  LookIntoBag(*own);
+  LookAtParty(*own);
+  LookAround(*own);
+  PollSleepStatus();
+  ++Looks;
+}
+
+bool SleepJournal::Begins(bool& known, bool holds, bool over) {
+  if (over) known = false;
+  return holds && !std::exchange(known, true);
+}
+
+void SleepJournal::LookIntoBag(const net::OwnCharacterState& own) {
+  constexpr int Few = 20, Many = 40, Free = 3;
+  using Draught = AutoPotionRules::Kind;
+  HpPotions = MpPotions = 0;
+  for (const net::InventoryItem& item : own.Inventory) {
+    if (item.Slot < net::FirstBagSlot) continue;
+    const gamedata::ObjectRow* row = services_.Data.Data().ObjectById(item.RefId);
+    if (!row) continue;
+    if (AutoPotionRules::IsOf(*row, Draught::Health)) HpPotions += item.Count;
+    if (AutoPotionRules::IsOf(*row, Draught::Mana)) MpPotions += item.Count;
+  }
+  PotionUse.Refresh(HpPotions, MpPotions);
+  FreeBagSlots = own.BagSize == 0 ? -1 : net::CountFreeBagSlots(own);
+  const bool low =
+      (PotionUse.UsesHp() && HpPotions < Few) || (PotionUse.UsesMp() && MpPotions < Few);
+  if (Begins(potionsWarned_, low, HpPotions >= Many && MpPotions >= Many))
+    AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_POTIONS"}, true);
+  if (Begins(bagWarned_, FreeBagSlots == 0, FreeBagSlots >= Free))
+    AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_BAG"}, true);
+}
+
+// Whoever is dead already when he joins has not died here.
+void SleepJournal::LookAtParty(const net::OwnCharacterState& own) {
+  if (!own.Party->InParty) return memberDead_.clear();
+  for (const net::PartyMember& one : own.Party->Members) {
+    if (one.Name == own.Name) continue;
+    const auto [known, isNew] = memberDead_.try_emplace(one.Name, one.Dead);
+    if (!std::exchange(known->second, one.Dead) && one.Dead && !isNew) {
+      ++EventLog.MemberDeaths[one.Name];
+      AddSleepEvent({.Kind = Social, .Key = "TVM_SLEEP_LOG_MEMBER", .Name = one.Name}, false);
+    }
+  }
+}
+
+void SleepJournal::LookAround(const net::OwnCharacterState& own) {
+  constexpr double Settled = 5;  // seconds: whoever enters in a town hasn't come there
+  NoticeLife(own);
+  if (std::exchange(inTown_, LastSnapshot.InTown) == LastSnapshot.InTown) return;
+  if (!LastSnapshot.InTown)
+    AddSleepEvent({.Kind = Town, .Key = "TVM_SLEEP_LOG_LEFT"}, false);
+  else if (SleepElapsedSeconds() > Settled)
+    AddSleepEvent({.Kind = Town, .Key = "TVM_SLEEP_LOG_TOWN", .Region = LastSnapshot.Region},
+                  false);
+}
+
+void SleepJournal::PollSleepStatus() {
+  using gamedata::ItemWear;
+  if (StagedStatus)
+    StagedStatus(Status);
+  else
+    services_.Source.FillSleepStatusPanel(Status, around_);
+  const bool fine = Status.Worn(ItemWear::Fine) == static_cast<int>(Status.SlotWear.size());
+  if (Begins(gearWarned_, !fine, fine))
+    AddSleepEvent({.Kind = Alert, .Key = "TVM_SLEEP_LOG_GEAR"}, true);
+  const bool full = std::ranges::any_of(Status.Pets, &SleepPetEntry::IsBagFull);
+  if (Begins(petBagWarned_, full, !full))
+    AddSleepEvent({.Kind = Alert, .Key = "TVM_SLEEP_PET_BAG_FULL"}, true);
+  const std::vector<std::uint32_t> before = std::exchange(threats_, {});
+  for (const SleepThreatEntry& threat : Status.Threats) {
+    threats_.push_back(threat.Id);
+    if (std::ranges::find(before, threat.Id) == before.end())
+      AddSleepEvent({.Kind = Alert,
+                     .Key = KeyOf(threat.Kind),
+                     .Name = threat.Name.empty() ? "?" : threat.Name},
+                    true);
+  }
+}
+
+void SleepJournal::Check() const {
+  if (MessageLog.UnreadCount < 0 || MessageLog.UnreadCount > MessageLog.ReceivedCount)
+    throw std::logic_error("more messages are unread than came");
+  if (services_.Own.OwnCharacter() && !session_.empty() && around_.Player &&
+      session_ != services_.Own.OwnCharacter()->Name)
+    throw std::logic_error("the journal is " + session_ + "'s");
+}
+
+}  // namespace automation
