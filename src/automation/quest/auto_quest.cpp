@@ -454,7 +454,10 @@ bool AutoQuest::TakesReward() {
   }
   visit_.End();
   pay_ = page.AutoPickQuestReward() ? Pay::Asked : Pay::ByHand;
-  if (pay_ == Pay::ByHand) services_.Messages.AddSystemLogLine(Text("TVM_AQ_REWARD_WEAPON"));
+  if (pay_ == Pay::ByHand) {
+    services_.Messages.AddSystemLogLine(Text("TVM_AQ_REWARD_WEAPON"));
+    ChoiceWaits.Raise();
+  }
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "automation/powersave/sleep_journal.h"
 #include "automation/quest/quest_desk.h"
 #include "automation/walk/map_walker.h"
 #include "features/npc/npc_talk.h"
@@ -187,6 +188,10 @@ TEST_F(AutoQuestRoad, WhatHeHasToChooseWaitsForHim) {
   ASSERT_TRUE(Soon([&] { return app_->Engine().Time().RealTime() > opened + 60; }));
   EXPECT_EQ(Run().State(), State::Reward);
   EXPECT_THAT(Told(), HasSubstr("Choose your reward."));
+  const auto& journal = app_->Get<automation::SleepJournal>();
+  EXPECT_EQ(std::ranges::count(journal.EventLog.Entries, "TVM_AQ_REWARD_WEAPON",
+                               &automation::SleepEvent::Key),
+            1);
   page.ChooseThing(0);
   page.ConfirmQuestReward();
   EXPECT_TRUE(Soon([&] { return IsDone(Coat) && !Run().IsAutoQuestRunning(); })) << Where();
