@@ -10,7 +10,7 @@ namespace automation {
 
 namespace {
 
-constexpr double LongestFight = 20, WalksBetween = 10, TriesAgain = 1;  // seconds
+constexpr double LongestFight = 20, HearsWithin = 4, WalksBetween = 10, TriesAgain = 1;  // seconds
 constexpr int Attempts = 3;
 constexpr float GotOn = 20, BesideSomebody = 40;  // m, and units of the world
 
@@ -47,7 +47,10 @@ bool QuestWalk::Defends(const HuntSelf& self, double now) {
   AutoHuntEngine& engine = hunt_.Engine();
   const bool struck = engine.IsStruck();
   if (fights_) {
-    if (struck && now - foughtAt_ < LongestFight) return true;
+    // A hunt that has just begun hasn't heard of anybody yet.
+    const double fights = now - foughtAt_;
+    if ((struck || engine.Target() != 0 || fights < HearsWithin) && fights < LongestFight)
+      return true;
     End();
     foughtAt_ = now - LongestFight;
     return false;

@@ -179,6 +179,22 @@ TEST_F(AutoQuestRoad, AWalkEndsInATalk) {
   EXPECT_FALSE(Hunt().IsHunting());
 }
 
+TEST_F(AutoQuestRoad, WhoeverStrikesHimOnTheWayIsFoughtFirst) {
+  PlayGrown();
+  Say(fmt::format("!task {}", Rams));
+  ASSERT_TRUE(Soon([&] { return Holds(Rams); }));
+  ASSERT_TRUE(Run().StartQuestWalk(Rams, false));
+  ASSERT_TRUE(Soon([&] { return !IsAt(Quay, 30); }));
+  Say("!speed 20");
+  Say("!monster 1937 40 0");  // a robber, who catches up
+  EXPECT_TRUE(Kills(1, 60)) << Where();
+  EXPECT_EQ(Run().WalksFor(), Rams) << "and on he goes";
+  Say("!speed 100");
+  EXPECT_TRUE(Soon([&] { return Run().Quest() == 0; })) << Where();
+  EXPECT_TRUE(IsAt({6421, 840}, 40)) << Where();
+  EXPECT_FALSE(Hunt().IsHunting());
+}
+
 TEST_F(AutoQuestRoad, WhatHeHasToChooseWaitsForHim) {
   PlayGrown();
   ASSERT_EQ(Run().TryStartAutoQuest(Coat, false), "");
