@@ -242,6 +242,7 @@ void SleepJournal::EndSession() {
   MessageLog.Clear();
   SalesLog.Clear();
   EventLog.Clear();
+  Outages = {};
   HuntStats = {};
   PotionUse = {};
   PickedItems.clear();

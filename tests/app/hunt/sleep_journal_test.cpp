@@ -249,7 +249,15 @@ TEST_F(NightRoad, AListDoesNotGrowUnderTheFinger) {
     Journal().AddSleepMessage(net::ChatKind::Whisper, fmt::format("Friend{}", number), "hello");
   };
   for (int i = 0; i < 40; ++i) whisper(i);
+  // A finger that answers a question presses nothing beneath it.
+  std::string question = "Are you still there?";
+  Dark().MessageText = [&] { return std::string_view(question); };
+  Dark().MessageButtonPressed = [&] { question.clear(); };
   Frames(2);
+  TapAt(At(0.5f, 0.54f));
+  Frames(2);
+  EXPECT_TRUE(question.empty());
+  EXPECT_FALSE(Dark().Tabs.Reply().IsOpen());
   const engine::Vec2 third = At(0.3f, 0.262f + 2.5f * 0.0365f);
   Script().Press(Now(), 1, third);
   Frames(3);
