@@ -96,7 +96,10 @@ bool PowerSaveScreen::TryEnterPowerSave() {
 void PowerSaveScreen::EnterPowerSave() {
   if (!around_.Player || IsAsleep()) return;
   // After a tap on the sky he would walk on all night.
-  if (around_.Player->WalksAhead()) around_.Player->WalkToSpot(around_.Player->Position);
+  if (world::PlayerController& player = *around_.Player; player.WalksAhead()) {
+    player.StandStill();
+    player.Server.WalkTo(player.Position, player.CurrentSpeed(), services_.Engine.Time().Time());
+  }
   services_.View.PowerSaveOn = true;
   services_.Engine.Interface().Alone = pass_.Get();
   since_ = services_.Engine.Time().RealTime();
