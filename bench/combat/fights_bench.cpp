@@ -46,8 +46,8 @@ struct Fight {
 constexpr Fight Close{60, 200, 71, 77};
 // Always ten swings that are seen; so slow that three poses are taken of each.
 constexpr Fight Swings{10, 20, 71, 77, 15, 1, 20};
-// Always a hundred arrows in the air.
-constexpr Fight Arrows{60, 170, 4182, 70, 60, 30};
+// About a hundred arrows in the air. So many archers that each has the time to let go of his.
+constexpr Fight Arrows{200, 170, 4182, 70, 60, 30};
 
 struct Plain final : world::EntityGround {
   bool IsDungeon() const override { return false; }
@@ -116,6 +116,7 @@ class Brawl {
     engine_.StepFrame();
   }
   void Stand() { engine_.StepFrame(); }
+  bool IsSomethingInTheAir() const { return objects_.Find("flight") != nullptr; }
 
   // Three skills and two states on everybody.
   void Bless() {
@@ -145,8 +146,9 @@ class Brawl {
   engine::Display screen_{{.width = 64, .height = 64, .Window = false}};
   Plain ground_;
   engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
+  engine::Scene& objects_ = engine_.Objects();
   gamedata::GameTextures textures_;
-  world::ModelStore models_{engine_.Objects(), textures_};
+  world::ModelStore models_{objects_, textures_};
   const world::EntitySettings settings_;
   gamedata::GameDataContext data_{{}, engine_.Texts()};
   render::EffectStore store_{textures_};
@@ -182,6 +184,7 @@ void Measure(benchmark::State& state, const Frame& frame) {
 void Fights(benchmark::State& state, const Fight& fight) {
   Brawl brawl(fight);
   Measure(state, [&] { brawl.Frame(); });
+  state.counters["flies"] = brawl.IsSomethingInTheAir();
 }
 void Stands(benchmark::State& state, const Fight& fight) {
   Brawl brawl(fight);

@@ -31,7 +31,6 @@ struct Fountains {
     part = MakeEffectRenderPart(file->Elements[0], 0);
     for (int i = 0; i < Effects; ++i) {
       running.push_back(std::make_unique<EffectSimulation>(file, chance));
-      meshes.push_back(std::make_unique<engine::Mesh>());
     }
     for (int tick = 0; tick < WarmUp; ++tick) {
       Tick();
@@ -42,23 +41,21 @@ struct Fountains {
     for (auto& one : running) one->Tick();
   }
   void Build() {
+    shapes.Clear();
     for (std::size_t i = 0; i < running.size(); ++i) {
       pieces.clear();
       running[i]->ListLive(0, pieces);
-      geometry.Begin({});
+      geometry.Begin({}, shapes);
       geometry.Add(part, pieces, nullptr);
-      geometry.Sort();
-      geometry.WriteEffectMesh(
-          *meshes[i], [](const auto&, bool) { return nullptr; }, false, materials);
+      geometry.End([](const auto&, bool) { return nullptr; }, false);
     }
   }
 
   EffectRandomTable chance;
   EffectRenderPart part;
   std::vector<std::unique_ptr<EffectSimulation>> running;
-  std::vector<std::unique_ptr<engine::Mesh>> meshes;
   std::vector<const EffectParticle*> pieces;
-  std::vector<engine::Handle<engine::Material>> materials;
+  engine::LooseShapes shapes;
   EffectGeometry geometry;
 };
 

@@ -48,27 +48,6 @@ constexpr std::string_view Intro =
     "0 S_CameraInsert 16 167 97 1860 120 345 0.14 1.22 0\r\n"
     "0 S_CameraInsert 24 168 97 240 92 425 0.11 1.30 0\r\n";
 
-constexpr std::string_view Areas =
-    "#TOWN\tharrow ford\r\n"
-    "168\t97\tALL\r\n"
-    "168\t98\tALL\r\n"
-    "#FIELD\tsouth meadow\r\n"
-    "167\t96\tALL\r\n"
-    "168\t96\tALL\r\n"
-    "169\t96\tALL\r\n"
-    "#FIELD\tsnowgate pass\r\n"
-    "168\t100\tALL\r\n"
-    "169\t100\tALL\r\n"
-    "#FIELD\tthe vale\r\n"
-    "166\t95\tALL\r\n167\t95\tALL\r\n168\t95\tALL\r\n169\t95\tALL\r\n"
-    "170\t95\tALL\r\n166\t96\tALL\r\n170\t96\tALL\r\n166\t97\tALL\r\n"
-    "167\t97\tALL\r\n169\t97\tALL\r\n170\t97\tALL\r\n166\t98\tALL\r\n"
-    "167\t98\tALL\r\n169\t98\tALL\r\n170\t98\tALL\r\n166\t99\tALL\r\n"
-    "167\t99\tALL\r\n168\t99\tALL\r\n169\t99\tALL\r\n170\t99\tALL\r\n"
-    "166\t100\tALL\r\n167\t100\tALL\r\n170\t100\tALL\r\n"
-    "#DUNGEON\tbelow the barrow\r\n"
-    "18\t128\tALL\r\n";
-
 constexpr std::string_view LoginScreen =
     "# What the login screen shows.\r\n"
     "type = interface\\outer\\login_window_eu_located_eu.ddj\r\n"
@@ -98,7 +77,6 @@ GameFiles ConfigurationFiles() {
           {"divisioninfo.txt", Divisions("Tornvale", "127.0.0.1")},
           {"config/option.txt", Text(Options)},
           {"script/intro/china_wharf.txt", engine::ToUtf16Le("\uFEFF" + std::string(Intro))},
-          {"regioninfo.txt", Text(Areas)},
           {"ombrelis/loginscreen.txt", Text(LoginScreen)},
           {"setting/ombrelis_features.ini", Text(Features), Place::Beside}};
 }

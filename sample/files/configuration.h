@@ -5,6 +5,6 @@
 namespace sample {
 
 GameFiles Fonts();
-GameFiles ConfigurationFiles();  // version, servers, options, areas, the flight over the quay
+GameFiles ConfigurationFiles();  // version, servers, options, the flight over the quay
 
 }  // namespace sample

@@ -52,8 +52,8 @@ const GameTables& GameTables::Get() {
 }
 
 GameTables::GameTables() {
-  constexpr std::string_view Subjects[] = {"creatures", "items",  "skills", "levels",
-                                           "places",    "quests", "shops",  "features"};
+  constexpr std::string_view Subjects[] = {"creatures", "items", "skills",   "levels", "places",
+                                           "quests",    "shops", "features", "texts"};
   const MemoryArchive archive(MakeGameFiles(Subjects));
   data_ = gamedata::LoadReferenceData(gamedata::TableFiles(archive), {},
                                       gamedata::TextLanguage::English);

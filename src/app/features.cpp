@@ -11,8 +11,10 @@
 #include "app/tornvale_app.h"
 #include "app/world/add_world.h"
 #include "app/world/world_hud.h"
+#include "automation/company/add_company.h"
 #include "automation/hunt/add_hunt.h"
 #include "automation/powersave/add_power_save.h"
+#include "automation/quest/add_quest.h"
 #include "automation/walk/add_walk.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
@@ -125,7 +127,9 @@ void AddSubjects(TornvaleApp& app) {
   for (const auto add : features::Subjects) add(all, basics);
   automation::AddWalk(all, basics);
   automation::AddHunt(all, basics);
+  automation::AddQuest(all, basics);
   automation::AddPowerSave(all, basics);
+  automation::AddSleepMode(all, basics);
 }
 
 }  // namespace

@@ -21,6 +21,7 @@
 #include "devtools/console/pointer_commands.h"
 #include "devtools/console/quest_commands.h"
 #include "devtools/console/stall_commands.h"
+#include "devtools/console/stallnet_commands.h"
 #include "devtools/console/state_commands.h"
 #include "devtools/console/town_commands.h"
 #include "devtools/console/walk_commands.h"
@@ -56,6 +57,7 @@
 #include "devtools/staging/stage.h"
 #include "devtools/staging/stall_staging.h"
 #include "devtools/staging/town_staging.h"
+#include "devtools/staging/trade_staging.h"
 #include "devtools/staging/walk_staging.h"
 #include "devtools/staging/world_staging.h"
 #include "devtools/viewer/model_viewer.h"
@@ -114,6 +116,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
   AddMatchCommands(console, stage);
   const auto& own = app.Features.Make<OwnCommands>("console: own things", console, state, stage);
   AddStallCommands(console, stage, own);
+  AddStallNetCommands(console, stage);
   app.Features.Make<HuntCommands>("console: the hunt", console, state, own, stage);
   app.Features.Make<WorldCommands>("console: others", console, state, stage);
   app.Features.Make<WalkCommands>("console: walks", console, state, stage);
@@ -213,6 +216,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddPartyStaging(stage);
   AddExchangeStaging(stage);
   AddStallStaging(stage);
+  AddTradeStaging(stage);
   AddGuildStaging(stage);
   AddAcademyStaging(stage);
   AddFriendStaging(stage);

@@ -20,6 +20,7 @@ void AddDeath(FeatureTable& table, const Basics& basics);
 void AddScrolls(FeatureTable& table, const Basics& basics);
 void AddHeads(FeatureTable& table, const Basics& basics);
 void AddChat(FeatureTable& table, const Basics& basics);
+void AddTrade(FeatureTable& table, const Basics& basics);
 void AddPlayers(FeatureTable& table, const Basics& basics);
 void AddNpcs(FeatureTable& table, const Basics& basics);
 void AddGuild(FeatureTable& table, const Basics& basics);
@@ -33,9 +34,9 @@ void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills,  AddOwn,   AddItems, AddActions, AddSlots,   AddPets,   AddTargets, AddFights,
-    AddDeath,   AddHeads, AddChat,  AddPlayers, AddNpcs,    AddGuild,  AddAcademy, AddGrowth,
-    AddScrolls, AddMap,   AddMenu,  AddKeys,    AddNotices, AddQuests, AddSpirits,
+    AddSkills,  AddOwn,    AddItems,   AddActions, AddSlots,   AddPets,    AddTargets, AddFights,
+    AddDeath,   AddHeads,  AddChat,    AddTrade,   AddPlayers, AddNotices, AddNpcs,    AddGuild,
+    AddAcademy, AddGrowth, AddScrolls, AddMap,     AddMenu,    AddKeys,    AddQuests,  AddSpirits,
 };
 
 }  // namespace features

@@ -21,6 +21,7 @@ class CharacterFlow;
 class ErrorLine;
 class LoginBackdrop;
 class LoginFlow;
+class OfflineStallLogin;
 struct LoginSettings;
 class ServerAddress;
 struct WorldLoading;
@@ -33,6 +34,7 @@ struct LoginServices {
   ErrorLine& Errors;
   AccountLists& Lists;
   LoginFlow& Flow;
+  OfflineStallLogin& OfflineStall;
   CharacterFlow& Characters;
   CharacterCreation& Creation;
   LoginBackdrop& Backdrop;

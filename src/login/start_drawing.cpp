@@ -17,6 +17,7 @@
 #include "login/account_lists.h"
 #include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
+#include "login/connection/offline_stall_login.h"
 #include "login/error_line.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
@@ -73,17 +74,19 @@ void StartScreens::OnGui(engine::Gui& gui) {
   if (services_.Settings.FixedProgress || shown_ == StartScreen::GameLoading)
     return DrawGameLoading(gui);
   if (shown_ == StartScreen::WorldLoading) return DrawWorldLoading(gui, area);
-  if (shown_ == StartScreen::Plain)
-    return plain_->Draw(gui, safe, phone.Identity().AppVersion, KeyboardHeight());
+  hud::GameMessageBox& box = exitBox_.IsOpen() ? exitBox_ : services_.OfflineStall.Question();
+  const bool covered = box.IsOpen() && !gui.Repainting();
+  if (shown_ == StartScreen::Plain && !covered)
+    plain_->Draw(gui, safe, phone.Identity().AppVersion, KeyboardHeight());
   const auto scaled = gui.Scale(area.Unit);
-  if (exitBox_.IsOpen() && !gui.Repainting()) return DrawBox(gui, area, exitBox_);
+  if (shown_ == StartScreen::Plain || covered) return DrawBox(gui, area, box);
   if (shown_ == StartScreen::Characters)
     DrawCharacters(gui, area);
   else if (shown_ == StartScreen::ImageCode)
     DrawImageCode(gui, area);
   else
     DrawLogin(gui, area);
-  DrawBox(gui, area, exitBox_);
+  DrawBox(gui, area, box);
 }
 
 void StartScreens::DrawGameLoading(engine::Gui& gui) {

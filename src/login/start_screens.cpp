@@ -18,6 +18,7 @@
 #include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
 #include "login/characters/staged_characters.h"
+#include "login/connection/offline_stall_login.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
 #include "login/login_settings.h"
@@ -86,6 +87,10 @@ void StartScreens::OnStart() {
   creation.PendingCreate = services_.Settings.OpensCreation;
   creation.TapsIdols = services_.Settings.TapsIdols;
   creation.PlaySound = [this](const char* event) { services_.Sounds.PlayUiSound(event); };
+}
+
+bool StartScreens::AsksSomething() const {
+  return exitBox_.IsOpen() || services_.OfflineStall.Question().IsOpen() || panel_->Servers.Shown;
 }
 
 float StartScreens::KeyboardHeight() const {

@@ -34,7 +34,7 @@ class StartScreens : public engine::Component {
   StartScreen Shown() const { return shown_; }
   LoginPanel& Panel() { return *panel_; }
   hud::GameMessageBox& ExitBox() { return exitBox_; }
-  bool AsksSomething() const { return exitBox_.IsOpen() || panel_->Servers.Shown; }
+  bool AsksSomething() const;
 
   void OnStart() override;
   void OnFrame() override;

@@ -16,6 +16,7 @@ void AddTalks(Realm& realm);
 void AddPeople(Realm& realm);
 void AddLineUp(Realm& realm);
 void AddStandIns(Realm& realm);
+void AddCompanions(Realm& realm);
 
 void AddHealth(Realm& realm);
 void AddBuffs(Realm& realm);
@@ -54,7 +55,12 @@ void AddPartyBoard(Realm& realm);
 void AddExchanges(Realm& realm);
 void AddStalls(Realm& realm);
 void AddOfflineStalls(Realm& realm);
+void AddSilk(Realm& realm);
+void AddStallNetwork(Realm& realm);
+void AddMarket(Realm& realm);
 void AddGuilds(Realm& realm);
+void AddUnions(Realm& realm);
+void AddGuildWars(Realm& realm);
 void AddFriends(Realm& realm);
 void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
@@ -72,18 +78,19 @@ void AddSigns(Realm& realm);
 namespace {
 
 constexpr void (*Features[])(Realm&) = {
-    AddMishaps,    AddWorldEntry,    AddPlayers,     AddJourneys,  AddFollowers,
-    AddSelection,  AddTalks,         AddHealth,      AddBuffs,     AddStates,
-    AddBerserk,    AddGrowth,        AddPossessions, AddItemMoves, AddStorages,
-    AddItemUses,   AddDrops,         AddFortresses,  AddMerchants, AddInstanceGates,
-    AddExtraLines, AddCrowd,         AddPeople,      AddMonsters,  AddTraps,
-    AddFights,     AddChat,          AddInvitations, AddParties,   AddExchanges,
-    AddFriends,    AddCapes,         AddLineUp,      AddServants,  AddNews,
-    AddSigns,      AddGuilds,        AddRevival,     AddScrolls,   AddQuests,
-    AddBlessings,  AddHawks,         AddPetOrders,   AddPetCare,   AddRiding,
-    AddStable,     AddTraders,       AddWear,        AddRest,      AddStandIns,
-    AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,     AddRecalls,
-    AddStalls,     AddOfflineStalls,
+    AddMishaps,    AddWorldEntry,    AddPlayers,     AddJourneys,     AddFollowers,
+    AddSelection,  AddTalks,         AddHealth,      AddBuffs,        AddStates,
+    AddBerserk,    AddGrowth,        AddPossessions, AddItemMoves,    AddStorages,
+    AddItemUses,   AddDrops,         AddFortresses,  AddMerchants,    AddInstanceGates,
+    AddExtraLines, AddCrowd,         AddPeople,      AddMonsters,     AddTraps,
+    AddFights,     AddChat,          AddInvitations, AddParties,      AddExchanges,
+    AddFriends,    AddCapes,         AddLineUp,      AddServants,     AddNews,
+    AddSigns,      AddGuilds,        AddRevival,     AddScrolls,      AddQuests,
+    AddBlessings,  AddHawks,         AddPetOrders,   AddPetCare,      AddRiding,
+    AddStable,     AddTraders,       AddWear,        AddRest,         AddStandIns,
+    AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,        AddRecalls,
+    AddStalls,     AddOfflineStalls, AddSilk,        AddStallNetwork, AddMarket,
+    AddUnions,     AddGuildWars,     AddCompanions,
 };
 
 }  // namespace

@@ -23,6 +23,8 @@ enum class GuildDeed : std::uint8_t {
   PassMaster,
   LevelUp,
   Disband,
+  Unite,  // with other guilds, and part from them
+  WageWar,
 };
 bool MayInGuild(net::GuildPost post, GuildDeed deed);
 std::uint16_t WhyNotExpelled(const net::GuildMember& by, const net::GuildMember& whom);

@@ -1,9 +1,12 @@
 #include "rules/stalls.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/market_rows.h"
 #include "gamedata/tables/object_row.h"
+#include "gamedata/tables/row_table.h"
 #include "net/records/bag_rules.h"
 #include "rules/bag_moves.h"
 #include "rules/exchanges.h"
@@ -25,6 +28,14 @@ std::uint16_t RefusalOfGoods(const net::OwnCharacterState& own, const Tables& ta
   if (slot < net::FirstBagSlot || IsLaidOut(own, slot)) return CannotLieThere;
   const gamedata::ObjectRow* row = tables.Data().ObjectById(item->RefId);
   return row && MayBeTraded(*row, *item, TradedBy::Stall) ? std::uint16_t{0} : NotThisThing;
+}
+
+std::uint32_t MarketGroupOf(const gamedata::ObjectRow* thing, const Tables& tables) {
+  if (!thing) return 0;
+  const auto rows = tables.Data().MarketGroups->Of(thing->TypeId1);
+  const auto found = std::ranges::find_if(
+      rows, [thing](const gamedata::MarketGroupRow& row) { return row.Lists(*thing); });
+  return found == rows.end() ? 0 : found->Group;
 }
 
 Purchase RefusalOfPurchase(const net::OwnCharacterState& buyer, const Tables& tables,

@@ -4,6 +4,9 @@
 
 #include "net/records/stalls.h"
 
+namespace gamedata {
+struct ObjectRow;
+}
 namespace net {
 enum class GuardFeature : std::uint32_t;
 }
@@ -15,7 +18,8 @@ class Tables;
 
 inline constexpr std::uint8_t StallMessages = 10, PurchaseMessages = 27;  // categories
 inline constexpr std::uint16_t StallNotNow = 15401, StallIsClosed = 15402, StallTooFar = 15403,
-                               StallTooDear = 15404, StallBadWord = 15416, StallInJobSuit = 15419;
+                               StallTooDear = 15404, StallBadWord = 15416, StallInJobSuit = 15419,
+                               StallListsNoSuch = 15426;
 // Why somebody can't buy: the other category.
 enum Purchase : std::uint16_t {
   May = 0,
@@ -37,6 +41,8 @@ inline std::uint64_t TotalOf(const net::StallSlot& slot) {
 // A game message about things; 0: it may lie there.
 std::uint16_t RefusalOfGoods(const net::OwnCharacterState& own, const Tables& tables,
                              std::uint8_t slot);
+// Where the lists of a market have it; 0: it can't be sold there.
+std::uint32_t MarketGroupOf(const gamedata::ObjectRow* thing, const Tables& tables);
 Purchase RefusalOfPurchase(const net::OwnCharacterState& buyer, const Tables& tables,
                            const net::StallInfo& stall, std::uint8_t slot);
 int FreeStallPlace(const net::StallInfo& stall, int wanted = -1);  // -1: there is none

@@ -91,8 +91,12 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   own.Fields(fields);
   AddBags(fields.Texts, from);
   // The realm's state holds of a guild what he is in it, the client has all of it.
-  if (const net::GuildMember* self = net::OwnMembership(from))
+  if (const net::GuildMember* self = net::OwnMembership(from)) {
     fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
+    if (!from.Guild->UnionName.empty()) fields.Texts["Union"] = from.Guild->UnionName;
+    for (const net::GuildWar& war : from.Guild->WarOpponents)
+      fields.Texts["War with " + war.Name] = "goes on";
+  }
   if (const net::AcademyMember* self = rules::OwnPupilage(from))
     fields.Texts["Academy"] = from.Academy->Guardian + ": " + net::DescribeRecord(*self);
   if (!from.Friends->Friends.empty()) fields.Texts["Friends"] = net::DescribeRecord(*from.Friends);

@@ -5,9 +5,12 @@
 #include <cstdlib>
 #include <fmt/format.h>
 
+#include "realm/groups/guild_wars.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
+#include "realm/trade/market.h"
+#include "realm/trade/silk.h"
 
 namespace dice {
 namespace {
@@ -37,9 +40,11 @@ Ledger::Change Audit::Elsewhere() const {
   });
   realm_.Guilds.Each([&all](const realm::Guild& guild) {
     Add(all, guild.Storage.Items);
-    all.Gold += static_cast<std::int64_t>(guild.Storage.Gold);
+    all.Gold += static_cast<std::int64_t>(guild.Storage.Gold + guild.WarGold);
   });
+  all.Gold += static_cast<std::int64_t>(realm_.Use<realm::GuildWars>().Stakes());
   for (const auto& [number, pet] : realm_.Use<realm::Servants>().Resting()) Add(all, pet.BagItems);
+  Add(all, realm_.Use<realm::Market>().Kept());
   const auto& drops = realm_.Use<realm::Drops>();
   realm_.Entities.Each([&](realm::Entity& one) {
     if (one.Kind() != net::EntityKind::Item) return;
@@ -60,7 +65,8 @@ std::string Audit::Look() {
       "= used",  "= lost",  "= exchanged", "= otherwise"};
   auto& ledger = realm_.Use<Ledger>();
   Change sum;
-  std::uint64_t people = 0;  // who they are, in one number
+  // Who they are, in one number; also those who came and went since.
+  std::uint64_t people = realm_.Characters.LastNumber();
   realm_.Characters.Each([&](realm::PracticeCharacter& one) {
     people = people * 31 + one.Number;
     const Ledger::Pages pages = ledger.Close(one);
@@ -77,9 +83,12 @@ std::string Audit::Look() {
   Add(sum, now);
   Add(sum, before_, -1);
   before_ = std::move(now);
+  const std::uint64_t silk = realm_.Use<realm::Silk>().Total(),
+                      silkBefore = std::exchange(silk_, silk);
   // Whoever leaves for good takes along what he has.
   if (std::exchange(people_, people) != people) return {};
   std::string wrong;
+  if (silk != silkBefore) wrong += fmt::format("{} silk in place of {}\n", silk, silkBefore);
   if (sum.Gold != 0) wrong += fmt::format("{:+} gold by nothing that makes any\n", sum.Gold);
   for (const auto& [what, count] : sum.Things)
     if (count != 0) wrong += fmt::format("{:+} of {} by nothing that makes any\n", count, what);

@@ -26,7 +26,7 @@ class Audit {
 
   realm::Realm& realm_;
   Change before_;
-  std::uint64_t people_ = 0;
+  std::uint64_t people_ = 0, silk_ = 0;
   std::map<std::string, std::map<std::string, int>> lived_;
 };
 

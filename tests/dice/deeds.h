@@ -23,16 +23,21 @@ std::span<const Deed> TownDeeds();   // talks, shops, storages
 std::span<const Deed> ThingDeeds();  // bag and ground
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
+std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
 std::span<const Deed> BoardDeeds();    // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
+std::span<const Deed> TradeDeeds();    // with whoever isn't there
+std::span<const Deed> QuestDeeds();    // that he does by himself
+std::span<const Deed> CompanyDeeds();  // whoever goes hunting with him
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,  TownDeeds,  ThingDeeds,  FightDeeds,   ExchangeDeeds,
-    BoardDeeds, PartyDeeds, GuildDeeds, FriendDeeds, AcademyDeeds, MeetingDeeds,
+    HandDeeds,    WalkDeeds,    TownDeeds,  ThingDeeds,   FightDeeds, ExchangeDeeds,
+    StallDeeds,   MeetingDeeds, BoardDeeds, PartyDeeds,   GuildDeeds, FriendDeeds,
+    AcademyDeeds, TradeDeeds,   QuestDeeds, CompanyDeeds,
 };
 
 }  // namespace dice

@@ -14,6 +14,7 @@
 #include "features/menu/logout.h"
 #include "features/pets/pet_list.h"
 #include "login/characters/character_flow.h"
+#include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
@@ -147,6 +148,10 @@ bool Run::IsInWorld() {
 void Run::Enter() {
   if (world_.Seconds() - inWorld_ > 300) throw Finding("He doesn't get into the world");
   if (client_.Get<login::Reconnection>().IsReconnecting()) return;
+  if (auto& asked = client_.Get<login::OfflineStallLogin>().Question(); asked.IsOpen()) {
+    Note("ends his stall");
+    return asked.Confirm();
+  }
   auto& flow = client_.Get<login::LoginFlow>();
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();
@@ -234,7 +239,7 @@ void Run::CompareWithRealm() {
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
                             Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  if (!wrong.empty()) throw Finding(wrong);
+  if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
 }

@@ -3,13 +3,16 @@
 #include "gamedata/formats/map_lists.h"
 #include "gamedata/option_file.h"
 #include "gamedata/tables/action_row.h"
+#include "gamedata/tables/goods_tree.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/market_rows.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/region_sound_table.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/skill_cipher.h"
 #include "gamedata/tables/skill_table.h"
@@ -54,7 +57,7 @@ void ReadTexts(ByteView bytes) {
   auto table = Table(bytes);
   std::vector<gamedata::TextPart> parts;
   parts.push_back(gamedata::ReadTextPart(table, gamedata::TextLanguage::English));
-  for (const auto& [key, text] : parts[0].Texts) gamedata::ParseGameText(text);
+  for (const auto& row : parts[0].Rows) gamedata::ParseGameText(row.Text);
   const gamedata::GameTexts texts(std::move(parts), 1, gamedata::TextLanguage::English);
 }
 
@@ -116,6 +119,7 @@ constexpr Row Rows[] = {
        ReadRows<gamedata::QuestRewardItemRow>(bytes);
        ReadRows<gamedata::ItemEffectRow>(bytes);
        ReadRows<gamedata::MagicOptionRow>(bytes);
+       ReadRows<gamedata::MarketGroupRow>(bytes);
        ReadRows<gamedata::VisualChangeRow>(bytes);
        ReadRows<gamedata::ForcedObjectRow>(bytes);
        ReadRows<gamedata::UsableStructureRow>(bytes);
@@ -126,6 +130,8 @@ constexpr Row Rows[] = {
        ReadRows<gamedata::TeleportPlaceRow>(bytes);
        auto walks = Table(bytes);
        const gamedata::QuestWalkTable places(walks);
+       auto goods = Table(bytes);
+       const gamedata::GoodsTree tree(goods);
      },
      LongRows},
     {"map-lists",
@@ -135,6 +141,7 @@ constexpr Row Rows[] = {
        gamedata::ReadObjectNames(bytes);
        gamedata::ReadEnvironments(bytes);
        gamedata::OptionFile::Read(engine::AsText(bytes));
+       gamedata::RegionSoundTable::ParseRegionInfo(bytes).LoadAreaMusic(bytes);
      },
      LongRows},
 };

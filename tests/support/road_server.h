@@ -22,6 +22,8 @@ class RoadServer {
   }
 
   std::uint16_t Port() const { return far_ ? far_->Port() : 15779; }
+  // In this thread; null: it has one of its own.
+  realm::Realm* World() { return near_ ? &near_->Realm : nullptr; }
   void Answer() {
     if (near_) near_->Realm.Step();
   }

@@ -101,14 +101,30 @@ void Chest(Shape& shape) {
   shape.Box(InkPatch(Ink::Gold), {-0.8f, 2.6f, -3.1f}, {0.8f, 4.4f, -2.5f});
 }
 
-void Stall(Shape& shape) {
+void Table(Shape& shape) {
   for (const float x : {-8.0f, 8.0f})
     for (const float z : {-4.0f, 4.0f}) Post(shape, {x, 0, z}, z < 0 ? 15.0f : 18.0f, 0.4f);
   shape.Box(Wood(), {-8, 5, -4.4f}, {8, 6, 0});
+}
+
+void Awning(Shape& shape, const Patch& cloth, float from, float to) {
   for (const float out : {1.0f, -1.0f})
-    shape.Quad(ClothPatch(Cloth::Indigo),
-               {Vec3(-9, 14, -7), Vec3(9, 14, -7), Vec3(9, 18.4f, 5), Vec3(-9, 18.4f, 5)},
+    shape.Quad(cloth,
+               {Vec3(from, 14, -7), Vec3(to, 14, -7), Vec3(to, 18.4f, 5), Vec3(from, 18.4f, 5)},
                {0, out, 0});
+}
+
+void Stall(Shape& shape) {
+  Table(shape);
+  Awning(shape, ClothPatch(Cloth::Indigo), -9, 9);
+}
+
+void StripedStall(Shape& shape) {
+  constexpr float Stripe = 3;
+  Table(shape);
+  bool red = true;
+  for (float at = -10.5f; at < 10; at += Stripe, red = !red)
+    Awning(shape, red ? ClothPatch(Cloth::Madder).Plain() : InkPatch(Ink::Bone), at, at + Stripe);
 }
 
 // What lies on the ground after a fight: gold, and a pouch for everything else.
@@ -155,6 +171,7 @@ GameFiles ThingModels() {
       {"item/etc/drop_pouch", Pouch, gamedata::ModelFile::Purpose::Scenery},
       {"structure/chest", Chest, gamedata::ModelFile::Purpose::Scenery},
       {"item/china/item/cj_store", Stall, gamedata::ModelFile::Purpose::Scenery},
+      {"item/china/item/cj_store_striped", StripedStall, gamedata::ModelFile::Purpose::Scenery},
       {"item/europe/item/euro_streetstall01", Stall, gamedata::ModelFile::Purpose::Scenery}};
   GameFiles files;
   for (const auto& thing : things) {

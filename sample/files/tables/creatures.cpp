@@ -55,6 +55,7 @@ Id | Code | English | Korean | Types | PlateHeight | Shop | Zone | Model | About
 2009 | NPC_CH_FORTRESS_MANAGER | Steward Maud | 집사 모드 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/steward.bsr | The keep remembers who defends it.
 2010 | NPC_SANDS_WAREHOUSE | Storekeeper Wenna | 창고지기 웨나 | 1.2.2.0 | 18 | | ZONE_SANDS | npc/storekeeper.bsr | The tide takes nothing out of my hut.
 2011 | NPC_SANDS_PEDDLER | Peddler Tam | 행상 탐 | 1.2.2.0 | 18 | GROUP_SANDS | ZONE_SANDS | npc/trader.bsr | What I can carry, I can sell.
+2012 | NPC_HERONS_HERMIT | Hermit Osk | 은둔자 오스크 | 1.2.2.0 | 19 | | ZONE_HERONS | npc/scribe.bsr | Whoever hears me is too near.
 9251 | NPC_CH_GACHA_MACHINE | Old Lotte's Wheel | 로테 할머니의 물레 | 1.2.2.0 | 18 | | ZONE_HARROW_FORD | npc/spinner.bsr | One turn, one surprise.
 )";
 

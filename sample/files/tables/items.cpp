@@ -82,7 +82,7 @@ Id | Code | English | Korean | Types | Class | Stack | Price | SellPrice | Icon 
 
 constexpr std::string_view Stalls = R"(
 Id | Code | English | Korean | Types | Stack | Icon | Mall | StallLook | Model
-3847 | ITEM_ETC_STALL_LOOK_01 | Striped Awning | 줄무늬 차양 | 3.3.13.9 | 1 | item/stall.ddj | 1 | 1 | item/china/item/cj_store.bsr
+3847 | ITEM_ETC_STALL_LOOK_01 | Striped Awning | 줄무늬 차양 | 3.3.13.9 | 1 | item/stall.ddj | 1 | 1 | item/china/item/cj_store_striped.bsr
 3848 | ITEM_ETC_STALL_LOOK_02 | Harbour Awning | 항구 차양 | 3.3.13.9 | 1 | item/stall.ddj | 1 | 2 | item/europe/item/euro_streetstall01.bsr
 )";
 

@@ -34,6 +34,27 @@ BARROW | Below the Barrow | 고분 아래 | Carry a light | 불을 들고 가세
 FERRY | Ferry House | 나루터 | The boat leaves when it is full | 배는 차면 떠납니다 | loading_default
 )";
 
+constexpr std::string_view Areas =
+    "#TOWN\tharrow ford\r\n"
+    "168\t97\tALL\r\n"
+    "168\t98\tALL\r\n"
+    "#FIELD\tsouth meadow\r\n"
+    "167\t96\tALL\r\n"
+    "168\t96\tALL\r\n"
+    "169\t96\tALL\r\n"
+    "#FIELD\tsnowgate pass\r\n"
+    "168\t100\tALL\r\n"
+    "169\t100\tALL\r\n"
+    "#FIELD\tthe vale\r\n"
+    "166\t95\tALL\r\n167\t95\tALL\r\n168\t95\tALL\r\n169\t95\tALL\r\n"
+    "170\t95\tALL\r\n166\t96\tALL\r\n170\t96\tALL\r\n166\t97\tALL\r\n"
+    "167\t97\tALL\r\n169\t97\tALL\r\n170\t97\tALL\r\n166\t98\tALL\r\n"
+    "167\t98\tALL\r\n169\t98\tALL\r\n170\t98\tALL\r\n166\t99\tALL\r\n"
+    "167\t99\tALL\r\n168\t99\tALL\r\n169\t99\tALL\r\n170\t99\tALL\r\n"
+    "166\t100\tALL\r\n167\t100\tALL\r\n170\t100\tALL\r\n"
+    "#DUNGEON\tbelow the barrow\r\n"
+    "18\t128\tALL\r\n";
+
 // Regions outside the land above: the dungeon, and two that old scrolls lead back to.
 constexpr std::pair<int, std::string_view> FarRegions[] = {
     {32786, "BARROW"}, {26265, "SNOWGATE"}, {23687, "FERRY"}};
@@ -161,6 +182,8 @@ GameFiles PlaceTables() {
   GameFile looks = TableFile({"event_npc_look.txt", EventLooks});
   looks.Path = "server_dep/dezozoru/event/event_npc_look.txt";
   files.push_back(std::move(looks));
+  const engine::ByteView named = engine::AsBytes(Areas);
+  files.push_back({"regioninfo.txt", engine::Bytes(named.begin(), named.end())});
   files.push_back(TextFile("textzonename.txt", names));
   files.push_back(TextFile("textdata_places.txt", Names));
   return files;

@@ -20,6 +20,11 @@ constexpr PlainTable Tables[] = {
 64 | QNO_CH_HWAN_1 | SN_QNO_CH_HWAN_1 | SN_TALK_QNO_CH_HWAN_1_01 | 3 | 120 | -1 |
 66 | QNO_CH_HORSE_1 | SN_QNO_CH_HORSE_1 | SN_TALK_QNO_CH_HORSE_1_01 | 5 | 30 | 0 |
 67 | QNO_CH_ACCESSORY_1 | SN_QNO_CH_ACCESSORY_1 | SN_TALK_QNO_CH_ACCESSORY_1_01 | 7 | 30 | 0 |
+68 | QNO_CH_SMITH_3 | SN_QNO_CH_SMITH_3 | SN_TALK_QNO_CH_SMITH_3_01 | 13 | 60 | 0 |
+69 | QNO_HERONS_HERMIT_1 | SN_QNO_HERONS_HERMIT_1 | SN_TALK_QNO_HERONS_HERMIT_1_01 | 14 | 60 | 0 |
+70 | QNO_CH_RING_1 | SN_QNO_CH_RING_1 | SN_TALK_QNO_CH_RING_1_01 | 12 | 60 | 0 |
+71 | QNO_CH_RING_2 | SN_QNO_CH_RING_2 | SN_TALK_QNO_CH_RING_2_01 | 12 | 60 | 0 | 70
+72 | QNO_CH_RING_3 | SN_QNO_CH_RING_3 | SN_TALK_QNO_CH_RING_3_01 | 90 | 120 | 0 | 71
 )"},
     {"questcontentsdata.txt", R"(
 QNO_CA_POTION_1 | 1 | SN_CON_QNO_CA_POTION_1_01 | 1 | MOB_CH_MANGNYANG | 12
@@ -32,6 +37,11 @@ QNO_CH_HWAN_1 | 1 | SN_CON_QNO_CH_HWAN_1_01 | 3 | NPC_CH_SPECIALTY | 1 | qno_ch_
 QNO_CH_POTION_1 | 1 | SN_CON_QNO_CH_POTION_1_01 | 1 | MOB_CH_REEDHOPPER | 8
 QNO_CH_HORSE_1 | 1 | SN_CON_QNO_CH_HORSE_1_01 | 1 | MOB_CH_MANGNYANG_STRONG | 10
 QNO_CH_ACCESSORY_1 | 1 | SN_CON_QNO_CH_ACCESSORY_1_01 | 1 | MOB_CH_MARSHCROW | 10
+QNO_CH_SMITH_3 | 1 | SN_CON_QNO_CH_SMITH_3_01 | 1 | MOB_CH_TOLLRIDER | 4
+QNO_HERONS_HERMIT_1 | 1 | SN_CON_QNO_HERONS_HERMIT_1_01 | 1 | MOB_CH_MARSHCROW | 5
+QNO_CH_RING_1 | 1 | SN_CON_QNO_CH_RING_1_01 | 4 | NPC_CH_WAREHOUSE_M | 1
+QNO_CH_RING_2 | 1 | SN_CON_QNO_CH_RING_2_01 | 5 | NPC_SANDS_PEDDLER | 1
+QNO_CH_RING_3 | 1 | SN_CON_QNO_CH_RING_3_01 | 1 | MOB_CH_SCARECROW | 20
 )"},
     {"refqusetreward.txt", R"(
 53 | 1200 | 4 | 800 | 0
@@ -43,6 +53,11 @@ QNO_CH_ACCESSORY_1 | 1 | SN_CON_QNO_CH_ACCESSORY_1_01 | 1 | MOB_CH_MARSHCROW | 1
 65 | 400 | 1 | 200 | 0
 66 | 4200 | 8 | 1800 | 0
 67 | 9000 | 14 | 2600 | 0
+68 | 9500 | 16 | 3000 | 0
+69 | 5000 | 8 | 1500 | 0
+70 | 3000 | 6 | 900 | 0
+71 | 6000 | 10 | 2500 | 0
+72 | 90000 | 40 | 20000 | 0
 )"},
     {"refquestrewarditems.txt", R"(
 53 | ITEM_ETC_HP_POTION_01 | 20 | 0 | -1
@@ -121,6 +136,37 @@ SN_TALK_QNO_CH_ACCESSORY_1_02 | Not one ring missing today. Anwen asks for you: 
 SN_TALK_QNO_CH_ACCESSORY_1_11 | Bram wants the crows out of the marsh west of the town. | 브램은 마을 서쪽 늪에서 까마귀가 사라지기를 바랍니다.
 SN_CON_QNO_CH_ACCESSORY_1_01 | Marsh crows chased off | 쫓아낸 늪 까마귀
 SN_CON_QNO_CH_ACCESSORY_1_02 | Return to Jeweller Bram | 보석상 브램에게 돌아가기
+SN_QNO_CH_SMITH_3 | Iron on the East Road | 동쪽 길의 쇠붙이
+SN_TALK_QNO_CH_SMITH_3_01 | The <b>mounted robbers</b> shoe their horses with my own iron. Unseat four of them. | <b>말 탄 도적</b>들이 내 쇠로 말편자를 박는다네. 넷만 떨어뜨려 주게.
+SN_TALK_QNO_CH_SMITH_3_02 | Four shoes back. It is a beginning. | 편자 네 개가 돌아왔군. 시작이 반이지.
+SN_TALK_QNO_CH_SMITH_3_11 | Oswin wants the mounted robbers to walk. Nobody has told you where they ride. | 오스윈은 말 탄 도적들이 걸어 다니기를 바랍니다. 그들이 어디를 달리는지는 아무도 말해 주지 않았습니다.
+SN_CON_QNO_CH_SMITH_3_01 | Mounted robbers unseated | 떨어뜨린 말 탄 도적
+SN_QNO_HERONS_HERMIT_1 | Quiet, Please | 조용히 해 주세요
+SN_TALK_QNO_HERONS_HERMIT_1_01 | Crows. All day, crows. Chase five of the <b>marsh crows</b> away, and then go yourself. | 까마귀, 온종일 까마귀. <b>늪 까마귀</b> 다섯 마리를 쫓고 당신도 가 주시오.
+SN_TALK_QNO_HERONS_HERMIT_1_02 | Quiet. Almost. | 조용하군. 거의.
+SN_TALK_QNO_HERONS_HERMIT_1_11 | The hermit in the lake wants his rest from the marsh crows. | 호수의 은둔자는 늪 까마귀 없이 쉬고 싶어 합니다.
+SN_CON_QNO_HERONS_HERMIT_1_01 | Marsh crows chased off | 쫓아낸 늪 까마귀
+SN_CON_QNO_HERONS_HERMIT_1_02 | Return to Hermit Osk | 은둔자 오스크에게 돌아가기
+SN_QNO_CH_RING_1 | A Ring in Safe Keeping | 안전하게 맡긴 반지
+SN_TALK_QNO_CH_RING_1_01 | This ring stays in Edda's storehouse until its owner comes. Take it there, and nowhere else. | 이 반지는 주인이 올 때까지 에다의 창고에 있어야 하오. 다른 데 말고 그리로 가져가시오.
+SN_TALK_QNO_CH_RING_1_02 | Bram's ring? I have a drawer for it. Tell him that it is locked. | 브램의 반지? 넣어 둘 서랍이 있지요. 잠갔다고 전해 주세요.
+SN_TALK_QNO_CH_RING_1_03 | Locked? Then I sleep tonight. There is another errand, farther away. | 잠갔다고? 오늘 밤은 자겠군. 더 먼 심부름이 하나 있소.
+SN_TALK_QNO_CH_RING_1_11 | Storekeeper Edda has a drawer for Bram's ring. | 창고지기 에다에게 브램의 반지를 넣을 서랍이 있습니다.
+SN_CON_QNO_CH_RING_1_01 | Bring the ring to Storekeeper Edda | 창고지기 에다에게 반지 전달
+SN_CON_QNO_CH_RING_1_02 | Return to Jeweller Bram | 보석상 브램에게 돌아가기
+SN_QNO_CH_RING_2 | Pearls from Over the Water | 물 건너온 진주
+SN_TALK_QNO_CH_RING_2_01 | Peddler Tam has my pearls. He sits on the Long Sands and waits for the ferry. Don't. | 내 진주는 행상 탐이 가지고 있소. 긴 모래톱에 앉아 배만 기다리지. 당신이 가 주시오.
+SN_TALK_QNO_CH_RING_2_02 | Eleven pearls. There were never twelve. | 진주 열한 알이오. 열두 알이었던 적은 없소.
+SN_TALK_QNO_CH_RING_2_03 | Eleven. As always. Come back when you are older: there are names to copy below the barrow. | 열한 알. 늘 그렇지. 나이가 더 들면 오시오. 고분 아래에 베껴 올 이름들이 있소.
+SN_TALK_QNO_CH_RING_2_11 | Peddler Tam has the pearls. The ferry goes to the Long Sands. | 행상 탐이 진주를 가지고 있습니다. 나룻배가 긴 모래톱으로 갑니다.
+SN_CON_QNO_CH_RING_2_01 | Fetch the pearls from Peddler Tam | 행상 탐에게서 진주 받기
+SN_CON_QNO_CH_RING_2_02 | Return to Jeweller Bram | 보석상 브램에게 돌아가기
+SN_QNO_CH_RING_3 | The Names on the Stones | 돌에 새긴 이름들
+SN_TALK_QNO_CH_RING_3_01 | The oldest rings bear names that stand in the hall below the barrow. Copy them. The straw sentries won't like it. | 가장 오래된 반지에는 고분 아래 방에 적힌 이름들이 새겨져 있소. 베껴 오시오. 짚 파수병들이 싫어할 거요.
+SN_TALK_QNO_CH_RING_3_02 | So many names, and each of them spelled right. | 이렇게 많은 이름이, 모두 바르게 적혔군.
+SN_TALK_QNO_CH_RING_3_11 | Bram wants the names that stand in the hall below the barrow. | 브램은 고분 아래 방에 새겨진 이름들을 원합니다.
+SN_CON_QNO_CH_RING_3_01 | Straw sentries cut down | 베어 낸 짚 파수병
+SN_CON_QNO_CH_RING_3_02 | Return to Jeweller Bram | 보석상 브램에게 돌아가기
 SN_QNO_CH_HWAN_1 | The Night of the Lanterns | 등불의 밤
 SN_TALK_QNO_CH_HWAN_1_11 | Ilse was there that night. She trades at the west end of the quay. | 그날 밤 일세가 그곳에 있었습니다. 부두 서쪽 끝에서 장사합니다.
 SN_TALK_QNO_CH_HWAN_1_00 | You weren't here when the river came. Few still speak of it. | 강물이 들이닥친 밤에 당신은 없었지요. 이제 말하는 이도 드뭅니다.
@@ -164,6 +210,18 @@ step | QNO_CH_HORSE_1 | -1 | 4 | SN_CON_QNO_CH_HORSE_1_02 | NPC_CH_HORSE | 1
 step | QNO_CH_ACCESSORY_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_ACCESSORY | 1
 step | QNO_CH_ACCESSORY_1 | 1 | 1 | SN_CON_QNO_CH_ACCESSORY_1_01 | MOB_CH_MARSHCROW | 10
 step | QNO_CH_ACCESSORY_1 | -1 | 4 | SN_CON_QNO_CH_ACCESSORY_1_02 | NPC_CH_ACCESSORY | 1
+step | QNO_HERONS_HERMIT_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_HERONS_HERMIT | 1
+step | QNO_HERONS_HERMIT_1 | 1 | 1 | SN_CON_QNO_HERONS_HERMIT_1_01 | MOB_CH_MARSHCROW | 5
+step | QNO_HERONS_HERMIT_1 | -1 | 4 | SN_CON_QNO_HERONS_HERMIT_1_02 | NPC_HERONS_HERMIT | 1
+step | QNO_CH_RING_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_ACCESSORY | 1
+step | QNO_CH_RING_1 | 1 | 4 | SN_CON_QNO_CH_RING_1_01 | NPC_CH_WAREHOUSE_M | 1
+step | QNO_CH_RING_1 | -1 | 4 | SN_CON_QNO_CH_RING_1_02 | NPC_CH_ACCESSORY | 1
+step | QNO_CH_RING_2 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_ACCESSORY | 1
+step | QNO_CH_RING_2 | 1 | 5 | SN_CON_QNO_CH_RING_2_01 | NPC_SANDS_PEDDLER | 1
+step | QNO_CH_RING_2 | -1 | 4 | SN_CON_QNO_CH_RING_2_02 | NPC_CH_ACCESSORY | 1
+step | QNO_CH_RING_3 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_ACCESSORY | 1
+step | QNO_CH_RING_3 | 1 | 1 | SN_CON_QNO_CH_RING_3_01 | MOB_CH_SCARECROW | 20
+step | QNO_CH_RING_3 | -1 | 4 | SN_CON_QNO_CH_RING_3_02 | NPC_CH_ACCESSORY | 1
 hunt | QNO_CH_POTION_1 | 0 | MOB_CH_REEDHOPPER
 hunt | QNO_CA_POTION_1 | 0 | MOB_CH_MANGNYANG
 hunt | QNO_CH_HORSE_1 | 0 | MOB_CH_MANGNYANG_STRONG
@@ -190,6 +248,7 @@ npc | NPC_CH_FORTRESS_MANAGER | 25000 | 600 | 1004 | 1 | 270
 npc | NPC_CH_SPECIALTY | 25000 | 624 | 604 | 1 | 270
 npc | NPC_CH_ACCESSORY | 25000 | 880 | 586 | 1 | 270
 npc | NPC_CH_GACHA_MACHINE | 25000 | 848 | 604 | 1 | 200
+npc | NPC_HERONS_HERMIT | 25255 | 1020 | 430 | 1 | 200
 npc | NPC_SANDS_WAREHOUSE | 24487 | 690 | 1330 | 1 | 250
 npc | NPC_SANDS_PEDDLER | 24487 | 560 | 1350 | 1 | 290
 town | RN_CH_JANGAN | 6418 | 1028

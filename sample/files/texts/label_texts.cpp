@@ -154,7 +154,7 @@ UIIT_STT_INSERT_OWNER_MESSAGE | Greeting of your stall | 노점 인사말
 UIIT_STT_STALL_DEFAULT_TITLE | [%s]'s stall | [%s]의 노점
 UIIT_STT_STALL_DEFAULT_OWNERMSG | Welcome to %s's stall. | %s의 노점에 오신 것을 환영합니다.
 UIIT_STT_STALL_CONDITION_END | Your stall has closed. | 노점이 닫혔습니다.
-UIIT_STT_OPEN_MARKET_SELL_COMMODITY | {0} was sold at the market. | 장터에서 {0}이(가) 팔렸습니다.
+UIIT_STT_OPEN_MARKET_SELL_COMMODITY | {0} x{1} was sold at the market. | 장터에서 {0} x{1}이(가) 팔렸습니다.
 UIIT_STT_JOBGUILD_WITHD_WINDOW | Leave the job guild? | 직업 길드에서 탈퇴할까요?
 UIIT_STT_JOBGUILD_JOIN_WINDOW | Join the job guild? | 직업 길드에 가입할까요?
 UIIT_STT_ALIAS_CREATE_WINDOW | {0}, shall your alias be "{1}"? | {0}님, 별명을 "{1}"(으)로 할까요?
@@ -189,7 +189,7 @@ UIIT_CTL_GUILD | Guild | 길드
 UIIT_CTL_REPAIR_ALL | Repair all | 모두 수리
 UIIT_CTL_YES | Yes | 예
 UIIT_CTL_NO | No | 아니요
-UIIT_CTL_STALL_REGISTER | Open stall | 노점 열기
+UIIT_CTL_STALL_REGISTER | Put on sale | 노점에 내놓기
 UIIT_CTL_OK | OK | 확인
 UIIT_CTL_TELEPORT_TARGET | Go there | 이동
 UIIT_PAG_GLOBAL_AUTHENTICATION | Image code verification | 이미지 코드 확인

@@ -116,14 +116,14 @@ UIIT_MSG_DEAL_ASKING | You ask %s to exchange. | %s님에게 교환을 신청했
 UIIT_MSG_STGRERR_ITEM_EXCHANGE_SUCCEED | The exchange is complete. | 교환이 완료되었습니다.
 UIIT_MSG_EXCHANGE_END | The exchange with %s has ended. | %s님과의 교환이 끝났습니다.
 UIIT_MSG_WARENETWORK_USE_CITY | The stall network can be used in towns only. | 노점 네트워크는 마을에서만 이용할 수 있습니다.
-UIIT_MSG_WARENETWORK_REGIST_01 | Your stall is now listed. | 노점이 등록되었습니다.
-UIIT_MSG_WARENETWORK_REGIST_02 | Open your stall first. | 먼저 노점을 여세요.
-UIIT_MSG_WARENETWORK_REGIST_03 | The stall network is full. | 노점 네트워크가 가득 찼습니다.
+UIIT_MSG_WARENETWORK_REGIST_01 | Enter your stall in the stall network? | 노점을 노점 네트워크에 등록할까요?
+UIIT_MSG_WARENETWORK_REGIST_02 | Everybody in a town then finds your goods. | 마을에 있는 모두가 당신의 상품을 찾을 수 있습니다.
+UIIT_MSG_WARENETWORK_REGIST_03 | Of what is bought there it keeps a hundredth. | 그곳에서 팔린 금액의 100분의 1은 수수료입니다.
 UIIT_MSG_WARENETWORK_REGIST_SUCCESS | The stall was entered in the network. | 노점이 네트워크에 등록되었습니다.
-UIIT_MSG_WARENETWORK_BUY_SUCCESS | %s bought %s. | %s님이 %s을(를) 샀습니다.
+UIIT_MSG_WARENETWORK_BUY_SUCCESS | %s sold you %s. | %s님에게서 %s을(를) 샀습니다.
 UIIT_MSG_WARENETWORK_CHARGE | Fee: %s gold | 수수료: %s골드
 UIIT_MSG_STREET_STORE_SELL_COMMODITY | %s bought your %s. | %s님이 당신의 %s을(를) 샀습니다.
-UIIT_MSG_PREMIUM_AVATAR_SHOP_USE | The costume shop is open to premium players. | 의상 상점은 프리미엄 회원만 이용할 수 있습니다.
+UIIT_MSG_PREMIUM_AVATAR_SHOP_USE | Use your special awning for this stall? | 이 노점에 특별한 차양을 쓸까요?
 UIIT_MSG_XMAS_EVENT_COMPENSATION | A gift lies in your bag. | 가방에 선물이 들어 있습니다.
 UIIT_MSG_XMAS_EVENT_ERROR_SOCKS | You need an empty stocking. | 빈 양말이 필요합니다.
 UIIT_MSG_XMAS_EVENT_ERROR_INVENTORY | Make room in your bag for the gift. | 선물을 받을 자리를 비워 주세요.

@@ -118,6 +118,7 @@ double ValeHeight(double x, double z) {
       std::hypot(x - Lake.X, (z - Lake.Y) * 1.25) + (Clouds(x / 260, z / 260 + 5, 3) - 0.5) * 420;
   height = std::lerp(height, 6, SmoothStep(980, 640, shore));
   height = std::lerp(height, -26, SmoothStep(640, 430, shore));
+  height += 34 * Near(x, z, Lake, 20, 90);  // an islet that nobody rows to
   // The sea takes the west and the south, peaks the other sides.
   const double sea = OutAtSea(x, z);
   height = std::lerp(height, 4, SmoothStep(-700, -120, sea));

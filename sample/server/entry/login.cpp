@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/platform/random_bytes.h"
+#include "realm/groups/offline_stalls.h"
 #include "realm/realm.h"
 #include "sample/server/doors.h"
 #include "sample/server/entry/image_code.h"
@@ -13,7 +14,7 @@
 // The gateway's talk, and the agent's check of what the gateway has promised.
 namespace sample {
 
-using realm::Account, realm::Client, realm::Realm, realm::Time;
+using realm::Account, realm::Client, realm::PracticeCharacter, realm::Realm, realm::Time;
 
 namespace {
 
@@ -50,6 +51,7 @@ bool IsTaken(const Realm& realm, const Account& account, const Client* except = 
 
 struct Logins {
   std::map<std::uint32_t, Promise> Tokens;
+  std::map<int, Account*> Barred;  // by the clients who have shown that the account is theirs
 
   void Accept(Realm& realm, const Entrance& entrance, Client& client, Account& account) {
     account.FailedLogins = 0;
@@ -65,6 +67,10 @@ struct Logins {
         if (Client* one = realm.FindClient(number)) Accept(realm, entrance, *one, account, latest);
       });
       return;
+    }
+    if (realm.Use<realm::OfflineStalls>().KeeperOf(account)) {
+      Barred[client.Number] = &account;
+      return client.Send(net::OfflineStallAtLogin{});
     }
     auto token = static_cast<std::uint32_t>(engine::RandomNumber());
     Tokens[token] = {&account, realm.Now() + TokenLife};
@@ -120,6 +126,17 @@ void AddLogin(Realm& realm, const Entrance& entrance) {
         logins->Accept(realm, entrance, client, *client.LoggedIn);
       });
 
+  realm.Keep(realm.Gone.Subscribe(
+      [logins](const Client& client) { logins->Barred.erase(client.Number); }));
+  realm.OnAnyone<net::EndOfflineStall>(
+      [&realm, logins](Client& client, const net::EndOfflineStall&) {
+        const auto barred = logins->Barred.extract(client.Number);
+        if (barred.empty()) return client.Cut();
+        auto& stalls = realm.Use<realm::OfflineStalls>();
+        if (PracticeCharacter* keeper = stalls.KeeperOf(*barred.mapped())) stalls.End(*keeper);
+        client.Send(net::OfflineStallAtLogin{net::OfflineStallAtLogin::Message::Ended});
+      });
+
   realm.OnAnyone<net::Authenticate>(
       [&realm, logins](Client& client, const net::Authenticate& ticket) {
         auto promised = logins->Tokens.extract(ticket.Token);
@@ -128,7 +145,8 @@ void AddLogin(Realm& realm, const Entrance& entrance) {
                      promised.mapped().For->Password == ticket.Password;
         if (!valid) return client.Send(net::AuthenticateAnswer{2, CannotConnect});
         // Two may have been promised a place at once.
-        if (IsTaken(realm, *promised.mapped().For, &client))
+        if (IsTaken(realm, *promised.mapped().For, &client) ||
+            realm.Use<realm::OfflineStalls>().KeeperOf(*promised.mapped().For))
           return client.Send(net::AuthenticateAnswer{2, AlreadyConnected});
         client.LoggedIn = promised.mapped().For;
         client.Send(net::AuthenticateAnswer{});

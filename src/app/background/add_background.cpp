@@ -15,6 +15,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_journal.h"
+#include "automation/quest/auto_quest.h"
 #include "automation/walk/map_walker.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
@@ -171,11 +172,13 @@ void AddBackground(TornvaleApp& app) {
                                                        engine.Stored(), HostOf(app));
   // Whoever can't be brought back begins anew, when he likes.
   app.Features.Make<engine::Subscription>(
-      "end of the hunt",
-      app.Features.Get<login::Reconnection>().Finished.Subscribe(
-          [&hunt = app.Features.Get<automation::AutoHunt>().Engine()](bool succeeded) {
-            if (!succeeded) hunt.OnOtherCharacter();
-          }));
+      "end of the hunt", app.Features.Get<login::Reconnection>().Finished.Subscribe(
+                             [&hunt = app.Features.Get<automation::AutoHunt>().Engine(),
+                              &quest = app.Features.Get<automation::AutoQuest>()](bool succeeded) {
+                               if (succeeded) return;
+                               hunt.OnOtherCharacter();
+                               quest.OnOtherCharacter();
+                             }));
   app.Features.Make<SleepWatch>("sleep watch", app.Features.Get<automation::PowerSaveScreen>(),
                                 app.Features.Get<automation::SleepJournal>(),
                                 app.Features.Get<SessionOwner>(),

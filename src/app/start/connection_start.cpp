@@ -11,6 +11,7 @@
 #include "login/connection/app_update_check.h"
 #include "login/connection/connection_screens.h"
 #include "login/connection/gateway_regions.h"
+#include "login/connection/offline_stall_login.h"
 #include "login/connection/passcode_device_key.h"
 #include "login/connection/passcode_flow.h"
 #include "login/connection/reconnection.h"
@@ -18,6 +19,7 @@
 #include "login/error_line.h"
 #include "login/login_backdrop.h"
 #include "login/login_flow.h"
+#include "login/login_settings.h"
 #include "login/scene/login_scene.h"
 #include "login/server_address.h"
 #include "login/start_screens.h"
@@ -71,6 +73,8 @@ void AddConnection(TornvaleApp& app) {
                                         form->Panel().PasswordText.clear();
                                     }},
       errors);
+  all.Make<login::OfflineStallLogin>("offline stall at login", data, flow,
+                                     all.Get<login::LoginSettings>());
   const auto loginRuns = [&flow, &reconnect] {
     return flow.LoginRuns() || reconnect.IsReconnecting();
   };

@@ -196,6 +196,7 @@ void ShowStartScreens(TornvaleApp& app) {
       .Errors = all.Get<login::ErrorLine>(),
       .Lists = all.Get<login::AccountLists>(),
       .Flow = all.Get<login::LoginFlow>(),
+      .OfflineStall = all.Get<login::OfflineStallLogin>(),
       .Characters = all.Get<login::CharacterFlow>(),
       .Creation = all.Get<login::CharacterCreation>(),
       .Backdrop = all.Get<login::LoginBackdrop>(),

@@ -1,5 +1,8 @@
 #include "automation/hunt/add_hunt.h"
 
+#include "automation/company/add_company.h"
+#include "automation/company/hunt_statistics.h"
+#include "automation/company/skill_plan.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/auto_potion.h"
 #include "automation/hunt/hunt_rights.h"
@@ -12,6 +15,7 @@
 #include "features/death/revival.h"
 #include "features/feature_table.h"
 #include "features/fights/fights.h"
+#include "features/growth/character_sheet.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "features/items/pick_ups.h"
@@ -59,6 +63,7 @@ void AddHunt(features::FeatureTable& table, const features::Basics& basics) {
                                                              .Use = table.Get<features::ItemUse>(),
                                                              .Pets = table.Get<features::PetList>(),
                                                              .Data = basics.Data});
+  AddCompany(table, basics);
   table.Make<HuntWindows>(
       "hunt windows", HuntWindows::Services{.Kit = basics.Kit,
                                             .Settings = settings,
@@ -66,6 +71,9 @@ void AddHunt(features::FeatureTable& table, const features::Basics& basics) {
                                             .Hunt = hunt,
                                             .Gathering = table.Get<features::PetPickUp>(),
                                             .Trips = trips,
+                                            .Statistics = table.Get<HuntStatistics>(),
+                                            .Learning = table.Get<SkillPlan>(),
+                                            .Sheet = table.Get<features::CharacterSheet>(),
                                             .Skills = {.Data = basics.Data,
                                                        .Own = basics.Own,
                                                        .Things = table.Get<features::Bag>(),

@@ -1,7 +1,6 @@
 #include "automation/hunt/auto_hunt.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
@@ -82,17 +81,10 @@ void AutoHunt::OnHud(hud::GameHud& hud) {
 }
 
 // The hunt tells of its own end; these stop without one.
-void AutoHunt::WatchRight(HuntFeature kind, bool runs, AutoHuntBlock& known) {
-  const AutoHuntBlock block = services_.Rights.CheckAutoHuntAllowed(kind);
-  if (std::exchange(known, block) != block && runs)
-    services_.Rights.ShowAutoHuntRefusal(kind, block);
-}
-
 void AutoHunt::Tick(double) {
   engine_.Tick(services_.Engine.Time().Time());
-  if (!world_.Self()) return;
-  WatchRight(HuntFeature::SkillUse, engine_.UsesSkills(), skills_);
-  WatchRight(HuntFeature::Potion, settings_.Macro().Potion.On, potions_);
+  skills_.Ask(engine_.UsesSkills());
+  potions_.Ask(settings_.Macro().Potion.On);
 }
 
 }  // namespace automation

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/hunt_permit.h"
 #include "automation/hunt/hunt_world.h"
 #include "engine/core/event.h"
 
@@ -28,6 +29,7 @@ class AutoHunt {
 
   AutoHuntEngine& Engine() { return engine_; }
   const AutoHuntEngine& Engine() const { return engine_; }
+  HuntWorld& World() { return world_; }
   const HuntWorld& World() const { return world_; }
 
   void OnSession(net::GameSession& session);
@@ -41,7 +43,6 @@ class AutoHunt {
  private:
   void Hear(const net::ActionRecord& begun);
   void HearHits(const net::ActionRecord& action);
-  void WatchRight(HuntFeature kind, bool runs, AutoHuntBlock& known);
 
   HuntWorld::Services services_;
   HuntSettings& settings_;
@@ -49,7 +50,7 @@ class AutoHunt {
   AutoHuntEngine engine_;
   net::GameSession* session_ = nullptr;
   std::uint32_t ownCast_ = 0;  // whose results are still to come
-  AutoHuntBlock skills_ = AutoHuntBlock::None, potions_ = AutoHuntBlock::None;  // as last seen
+  HuntPermit skills_{world_, HuntFeature::SkillUse}, potions_{world_, HuntFeature::Potion};
   std::vector<engine::Subscription> heard_;
 };
 

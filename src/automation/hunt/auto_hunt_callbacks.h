@@ -27,6 +27,7 @@ struct HuntSelf {
   bool Reads = false;  // a scroll, or casts what a thing does
   bool BagFull = false;
   bool MayRage = false;  // his gauge is full, and he doesn't yet
+  float Health = 1;      // his share of it
 };
 
 struct HuntMonster {  // alive
@@ -36,10 +37,25 @@ struct HuntMonster {  // alive
   bool StrikesParty = false;
 };
 
-struct HuntThing {  // on the ground; he may have it
+// Whoever is behind a blow: who sits on that horse, or keeps that pet.
+struct HuntStriker {
+  enum class Side : std::uint8_t { Nobody, Monster, Own, Party, Stranger };
+  Side Of = Side::Nobody;
   std::uint32_t Id = 0;
+};
+
+// Somebody whom he goes with.
+struct HuntLeader {
+  std::uint32_t Id = 0;            // 0: not in view
+  std::optional<HuntPlace> Place;  // none: nobody knows
+  bool Rides = false;
+};
+
+struct HuntThing {  // on the ground; he may have it
+  std::uint32_t Id = 0, Kind = 0;
   engine::Vec2 At{0};
   bool Gold = false;
+  bool Liked = true;  // by his filter
 };
 
 // All that the hunt sees of the game and can do in it: the same as a finger, without a word to the
@@ -77,6 +93,11 @@ class AutoHuntCallbacks {
   // lies dead. 0: nobody.
   virtual std::uint32_t MemberFor(std::uint32_t skill, std::string_view name, bool dead) const = 0;
 
+  // ---- Company
+  virtual HuntStriker StrikerBehind(std::uint32_t id) const = 0;
+  virtual std::string PartyLeader() const = 0;  // empty: nobody but himself
+  virtual HuntLeader FindLeader(std::string_view name) const = 0;
+
   // ---- Ways
   virtual void WalkTo(engine::Vec2 point) = 0;                  // straight
   virtual void LeadTo(const HuntPlace& to, float shortBy) = 0;  // around whatever is in the way
@@ -84,6 +105,7 @@ class AutoHuntCallbacks {
   virtual void StopWalking() = 0;
   virtual void StandUp() = 0;
   virtual void GetOff() = 0;
+  virtual void GetOn() = 0;                                  // if his horse is out
   virtual std::optional<HuntPlace> NearestTown() const = 0;  // its middle
 
   // ---- Things

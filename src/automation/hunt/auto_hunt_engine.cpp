@@ -16,7 +16,7 @@ namespace {
 using engine::Vec2;
 
 constexpr double Every = 0.2;  // seconds, like all of these
-constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5;
+constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5, HeedsAgain = 3;
 constexpr double ReadsAgain = 60;  // the same scroll: each costs its price, whatever comes of it
 constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
 constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
@@ -33,6 +33,11 @@ AutoHuntEngine::AutoHuntEngine(AutoHuntCallbacks& app, HuntSettings& settings)
       loot_(app),
       death_(app),
       town_(app) {}
+
+void AutoHuntEngine::Join(const HuntHelper& helper) {
+  helpers_.push_back(&helper);
+  finder_.Join(helper);
+}
 
 std::string_view AutoHuntEngine::ModeName() const {
   constexpr std::string_view Names[] = {"Fight", "Stopped", "Dead", "Travel", "Town"};
@@ -79,15 +84,16 @@ bool AutoHuntEngine::StartAutoHunt() {
   }
   const SavedWorldSpot& area = settings_.Town().Area;
   const HuntPlace spot{{area.X, area.Y}, area.Dungeon};
-  hasArea_ = area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
-  ground_.Centre = hasArea_ ? spot : self->Place;
+  hasArea_ = !isOrdered_ && area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
+  if (!isOrdered_) ground_.Centre = hasArea_ ? spot : self->Place;
   settings_.BeginWithPotions();
   finder_.Forget();
   skills_.Forget();
   loot_.Forget();
   death_.Forget();
   hunts_ = casts_ = true;
-  hadDraughts_ = tookHeart_ = arrived_ = ownChoice_ = false;
+  hadDraughts_ = tookHeart_ = arrived_ = ownChoice_ = hurries_ = false;
+  leaders_ = 0;
   restocks_ = false;
   needsSeen_ = 0;
   idle_ = 0;
@@ -98,11 +104,20 @@ bool AutoHuntEngine::StartAutoHunt() {
   return true;
 }
 
+void AutoHuntEngine::Take(std::optional<HuntGround> order) {
+  if (!order && !isOrdered_) return;
+  isOrdered_ = order.has_value();
+  hasArea_ = false;
+  ground_ =
+      order ? std::move(*order) : HuntGround{.Centre = ground_.Centre, .Kinds = {}, .Things = {}};
+}
+
 void AutoHuntEngine::StopAutoHunt() {
   if (hunts_) app_.StopWalking();
   if (hunts_ && fight_.Target() != 0) app_.BreakOff();
   EndFight();
   hunts_ = casts_ = restocks_ = false;
+  Take({});
   SetMode(Mode::Stopped);
 }
 
@@ -126,7 +141,9 @@ void AutoHuntEngine::OnOtherCharacter() {
   loot_.Forget();
   death_.Forget();
   read_ = {};
-  selected_ = 0;
+  selected_ = leaders_ = 0;
+  lead_.reset();
+  Take({});
   SetMode(Mode::Stopped);
 }
 
@@ -151,6 +168,7 @@ void AutoHuntEngine::SetMode(Mode mode) {
 }
 
 void AutoHuntEngine::HearOwnHit(std::uint32_t target) {
+  finder_.HearOwnHit(target);
   if (target == fight_.Target()) fight_.HearHit(now_);
 }
 
@@ -160,6 +178,7 @@ void AutoHuntEngine::Tick(double now) {
   now_ = now;
   if ((!hunts_ && !casts_) || now < next_) return;
   next_ = now + Every;
+  isFree_ = false;
   const auto self = app_.Self();
   if (!self) return;  // between two places
   if (!hunts_) return Help(*self);
@@ -182,24 +201,73 @@ void AutoHuntEngine::Tick(double now) {
     ownChoice_ = false;
     return fight_.Begin(0, now);
   }
-  if (const auto centre = app_.TakeNewCentre()) {
+  if (const auto centre = app_.TakeNewCentre(); centre && !isOrdered_) {
     ground_.Centre = *centre;
     hasArea_ = restocks_ = false;
     SetMode(Mode::Fight);
   }
-  ground_.Range = static_cast<float>(
-      hasArea_ ? HuntRanges[static_cast<std::size_t>(settings_.Town().AreaRangeIndex)]
-               : settings_.Macro().Range());
-  if ((self->Sits || self->Rides) && now - posed_ >= PosesAgain) {
+  if (!isOrdered_)
+    ground_.Range = static_cast<float>(
+        hasArea_ ? HuntRanges[static_cast<std::size_t>(settings_.Town().AreaRangeIndex)]
+                 : settings_.Macro().Range());
+  lead_ = AskForLead();
+  if (lead_ && lead_->Centre) {
+    ground_.Centre = *lead_->Centre;
+    hasArea_ = false;
+  }
+  if (lead_ && lead_->Range > 0) ground_.Range = lead_->Range;
+  const bool isCarried =
+      self->Rides && lead_ && lead_->Rides && (mode_ == Mode::Fight || mode_ == Mode::Travel);
+  const bool mustGetOff = self->Rides && !isCarried;
+  if ((self->Sits || mustGetOff) && now - posed_ >= PosesAgain) {
     posed_ = now;
     self->Sits ? app_.StandUp() : app_.GetOff();
   }
-  if (self->Sits || self->Rides || errands_) return;
+  if (self->Sits || mustGetOff || errands_) return;
   if (mode_ == Mode::Town) return GoToTown(*self);
   HeedSelection();
   if (now_ < yieldsUntil_) return;
+  if (isCarried) return GoAlong(*self);
+  HeedLead();
   if (mode_ == Mode::Travel) return GoBack(*self);
+  if (lead_ && lead_->Hurries) return GoAlong(*self);
+  hurries_ = false;
   Hunt(*self);
+}
+
+std::optional<HuntLead> AutoHuntEngine::AskForLead() const {
+  if (isOrdered_) return std::nullopt;
+  for (const HuntHelper* helper : helpers_)
+    if (auto lead = helper->Lead()) return lead;
+  return std::nullopt;
+}
+
+// Each new target of the leader's is fought; then he stays with it.
+void AutoHuntEngine::HeedLead() {
+  const std::uint32_t target = lead_ ? lead_->Target : 0;
+  if (target == 0 || target == leaders_ || ownChoice_ || now_ - heeded_ < HeedsAgain) return;
+  leaders_ = target;
+  heeded_ = now_;
+  if (target == fight_.Target() || !app_.Monster(target)) return;
+  EndFight();
+  Face(target);
+}
+
+void AutoHuntEngine::GoAlong(const HuntSelf& self) {
+  // He may end what he is at.
+  if (!std::exchange(hurries_, true) && fight_.Target() != 0) defends_ = now_;
+  if (self.Reads) return;
+  if (self.Rides) {
+    if (fight_.Target() != 0) EndFight();
+    isFree_ = true;
+    return;
+  }
+  if (Despairs(self)) return;
+  const bool struck = finder_.IsStruck(now_);
+  if (!struck && !self.Busy && KeepsUp(self)) return;
+  if (DefendsOnTheWay(self)) return;
+  if (!struck && !self.Busy && Restocks(false)) return;
+  isFree_ = !self.Busy;
 }
 
 void AutoHuntEngine::Help(const HuntSelf& self) {
@@ -218,7 +286,7 @@ void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (Fight(self)) return loot_.PutOff();
   if (self.Busy || Restocks(false)) return;
   const bool struck = finder_.IsStruck(now_);
-  if (settings_.Macro().PickLoot && !struck && loot_.Step(self, now_)) return;
+  if (!struck && loot_.Step(self, settings_.Macro().PickLoot, ground_.Things, now_)) return;
   ChooseTarget(self, false);
   if (fight_.Target() == 0) return Stroll(self);
   if (!KeepsUp(self)) Fight(self);  // some buffs wait for a fight
@@ -287,10 +355,7 @@ bool AutoHuntEngine::BuffParty() {
 bool AutoHuntEngine::Fight(const HuntSelf& self) {
   if (fight_.Target() == 0) return false;
   const auto target = app_.Monster(fight_.Target());
-  if (!target && fight_.HitLately(now_)) {
-    idle_ = 0;
-    tookHeart_ = false;
-  }
+  if (!target && fight_.HitLately(now_)) HearKill();
   if (!target || (!ownChoice_ && !finder_.MayGoOn(*target, ground_, now_))) {
     EndFight();
     return false;
@@ -322,7 +387,10 @@ void AutoHuntEngine::EndFight() {
 void AutoHuntEngine::ChooseTarget(const HuntSelf& self, bool attackersOnly) {
   const std::uint32_t target =
       finder_.Choose(self, ground_, settings_.Macro(), now_, attackersOnly);
-  if (target == 0) return;
+  if (target != 0) Face(target);
+}
+
+void AutoHuntEngine::Face(std::uint32_t target) {
   if (app_.IsLed()) app_.StopWalking();
   fight_.Begin(target, now_);
   ownChoice_ = false;
@@ -332,7 +400,11 @@ void AutoHuntEngine::ChooseTarget(const HuntSelf& self, bool attackersOnly) {
 
 // Nobody is there: back to the middle, and about the field, where others may come into view.
 void AutoHuntEngine::Stroll(const HuntSelf& self) {
-  if (self.Walks || app_.IsLed()) return;
+  if (lead_ && lead_->Centre) {
+    isFree_ = true;
+    return;
+  }
+  if (self.Walks || app_.IsLed() || ground_.Range <= 0) return;  // or he is to stay there
   const float away = DistanceBetween(self.Place, ground_.Centre);
   if (away > ground_.Range + LostFrom) return SetMode(Mode::Travel);
   if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter) {

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "automation/hunt/auto_hunt_callbacks.h"
 #include "automation/hunt/death_answer.h"
 #include "automation/hunt/hunt_fight.h"
+#include "automation/hunt/hunt_helper.h"
 #include "automation/hunt/loot_picker.h"
 #include "automation/hunt/skill_order.h"
 #include "automation/hunt/target_finder.h"
@@ -25,20 +28,29 @@ class AutoHuntEngine {
   AutoHuntEngine(AutoHuntCallbacks& app, HuntSettings& settings);
 
   void Join(TownTrips& trips) { trips_ = &trips; }  // without them he never restocks
+  void Join(const HuntHelper& helper);              // whoever comes first is heard first
 
   enum class Mode : std::uint8_t { Fight, Stopped, Dead, Travel, Town };
   bool IsHunting() const { return hunts_; }
   bool UsesSkills() const { return casts_; }
   Mode Now() const { return mode_; }
-  bool RunsErrands() const { return errands_; }  // in town
+  bool RunsErrands() const { return errands_; }    // in town
   bool IsRestocked() const { return restocked_; }  // he comes back from there
   std::string_view ModeName() const;
   std::string_view StateText() const;
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
+  bool IsStruck() const { return finder_.IsStruck(now_); }  // a moment ago, hunting or not
+  const HuntGround& Ground() const { return ground_; }
+  // He has nothing to do himself now: a helper may have him walk.
+  bool MayBeLed() const { return !hunts_ || isFree_; }
 
   void ToggleAutoHunt();  // the button; the player is told
   bool StartAutoHunt();   // false: refused, which is shown
   void StopAutoHunt();
+  // An order takes the place of the settings' targets, centre and range, whether he hunts already
+  // or begins later. It ends with the hunt, or with none: then he goes on where he is sent now.
+  // Nothing of it is stored.
+  void Take(std::optional<HuntGround> order);
   void SetSkillUse(bool on) { SetAutoHuntFeature(HuntFeature::SkillUse, on); }
   void SetAutoHuntFeature(HuntFeature kind, bool on);
 
@@ -51,11 +63,15 @@ class AutoHuntEngine {
   void HearOwnHit(std::uint32_t target);
   void HearCastBegun() { skills_.HearBegun(); }
   void HearCastRefused() { skills_.HearRefused(now_); }
+  void HearKill() { idle_ = 0, tookHeart_ = false; }  // by him, or by whom he helps
 
  private:
   bool IsAllowed(HuntFeature kind) const;
   void SetMode(Mode mode);
   void HeedSelection();
+  std::optional<HuntLead> AskForLead() const;
+  void HeedLead();
+  void GoAlong(const HuntSelf& self);  // with whoever leads him
   void Rise(const HuntSelf& self);
   void LookAround(const HuntSelf& self);  // after a change of place
   void Help(const HuntSelf& self);        // somebody who fights himself
@@ -67,6 +83,7 @@ class AutoHuntEngine {
   bool Fight(const HuntSelf& self);  // true: he is at it
   void EndFight();
   void ChooseTarget(const HuntSelf& self, bool attackersOnly);
+  void Face(std::uint32_t target);
   void Stroll(const HuntSelf& self);
   bool Despairs(const HuntSelf& self);  // true: he has something else to do than to hunt
 
@@ -91,7 +108,8 @@ class AutoHuntEngine {
   Mode mode_ = Mode::Stopped;
   double now_ = 0, next_ = 0;
   HuntGround ground_;
-  bool hasArea_ = false;  // the ground is one that he has marked
+  bool hasArea_ = false;    // the ground is one that he has marked
+  bool isOrdered_ = false;  // somebody else has named it
   bool arrived_ = false;
 
   std::uint32_t selected_ = 0;  // by the hunt, or seen already
@@ -115,6 +133,13 @@ class AutoHuntEngine {
   std::string why_, whyValue_;  // he goes to town, and ends there
   double waitsUntil_ = 0;
   int tries_ = 0;
+
+  std::vector<const HuntHelper*> helpers_;
+  std::optional<HuntLead> lead_;  // in this decision
+  std::uint32_t leaders_ = 0;     // the last target that he was led to
+  double heeded_ = 0;
+  bool isFree_ = false, hurries_ = false;
+  HuntPlace left_;  // where he was needed when he set out for town
 
   TownTrips* trips_ = nullptr;
   bool restocks_ = false, errands_ = false;  // he goes to town for that; he is there, and at it

@@ -13,7 +13,7 @@ namespace {
 constexpr double LongestFight = 20, WalksBetween = 10, LedAgain = 5;  // seconds
 constexpr double TriesAgain = 5 * 60, LooksForNeeds = 2;
 constexpr int MostWays = 3, MostTrips = 3;
-constexpr float IsThere = 5, GotOn = 20, NearBy = 30;  // m
+constexpr float IsThere = 5, GotOn = 20, NearBy = 30, StillThere = 200;  // m
 
 }  // namespace
 
@@ -37,7 +37,9 @@ void AutoHuntEngine::LookAround(const HuntSelf& self) {
     return;
   constexpr float TownReaches = 150;
   const auto town = app_.NearestTown();
-  if (town && DistanceBetween(self.Place, *town) <= TownReaches) return SetMode(Mode::Travel);
+  if (isOrdered_ || (lead_ && lead_->Centre) ||
+      (town && DistanceBetween(self.Place, *town) <= TownReaches))
+    return SetMode(Mode::Travel);
   ground_.Centre = self.Place;  // the player has brought him to another field
   hasArea_ = false;
 }
@@ -66,9 +68,16 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
     app_.StopWalking();
     return SetMode(Mode::Fight);
   }
+  const bool isLed = lead_ && lead_->Centre;
+  // A scroll leads to where he was needed then.
+  const bool mayRead = !isLed || DistanceBetween(left_, ground_.Centre) <= StillThere;
   if (DefendsOnTheWay(self) || self.Busy || self.Reads ||
-      (trips_ && trips_->ReadsBack(ground_.Centre)))
+      (mayRead && trips_ && trips_->ReadsBack(ground_.Centre)))
     return;
+  if (isLed) {
+    isFree_ = true;
+    return;
+  }
   const HuntPlace next = trips_ ? trips_->NextPlace(self.Place, ground_.Centre) : ground_.Centre;
   const bool turns = DistanceBetween(next, std::exchange(onTheWay_, next)) > 0;
   if (turns || away < farthest_ - GotOn) {
@@ -138,6 +147,7 @@ void AutoHuntEngine::LeaveForTown(std::string_view why, std::string_view value) 
   waitsUntil_ = 0;
   tries_ = 0;
   restocks_ = false;
+  left_ = ground_.Centre;
   town_.Begin(now_);
 }
 

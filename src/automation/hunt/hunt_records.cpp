@@ -113,6 +113,7 @@ void AutoPartySettings::Normalize() {
 void MacroExtras::Normalize() {
   constexpr int LeastWindow = 1, LongestWindow = 3600;
   Lure.Count = std::clamp(Lure.Count, 1, 10);
+  Lure.On = Lure.On && !Follow.On;  // he can't lead and be led
   KillSteal.Window = std::clamp(KillSteal.Window, LeastWindow, LongestWindow);
   Alerts.Actions.resize(6);
   for (int& action : Alerts.Actions) action = std::clamp(action, 0, 3);

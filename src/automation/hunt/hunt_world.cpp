@@ -31,6 +31,7 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/exchange.h"
+#include "net/records/own_groups.h"
 #include "net/records/party.h"
 #include "net/records/revival.h"
 #include "net/session/game_session.h"
@@ -126,7 +127,8 @@ std::optional<HuntSelf> HuntWorld::Self() const {
       .Busy = !dead && (player.ActionLocked() || !services_.Fights.MayAct()),
       .Reads = services_.Scrolls.IsReading(),
       .BagFull = !net::FirstFreeSlot(own),
-      .MayRage = own.BerserkGauge >= rules::FullGauge && player.Spawn.ShowLevel != Rages};
+      .MayRage = own.BerserkGauge >= rules::FullGauge && player.Spawn.ShowLevel != Rages,
+      .Health = own.MaxHp == 0 ? 1 : static_cast<float>(own.Hp) / static_cast<float>(own.MaxHp)};
 }
 
 // For as long as he goes where a finger has sent him, and a moment longer.
@@ -201,13 +203,16 @@ void HuntWorld::ListThings(std::vector<HuntThing>& into, float reach) const {
   const Vec3 here = around_.Player->Position;
   around_.Entities->Entities.Each([&](const world::EntityRecord& one) {
     if (one.Kind() != EntityKind::Item ||
-        glm::distance(one.Position, here) > reach * UnitsOfMetre || !services_.Gathering.Wants(one))
+        glm::distance(one.Position, here) > reach * UnitsOfMetre ||
+        net::PickRightOf(Own(), one.Spawn) != net::PickRight::Free)
       return;
     constexpr int Money = 5;
     const gamedata::ObjectRow* row = services_.Data.Data().ObjectById(one.Spawn.RefId);
     into.push_back({.Id = one.UniqueId(),
+                    .Kind = one.Spawn.RefId,
                     .At = around_.World->GameCoordinates(one.Position),
-                    .Gold = row && row->TypeId3 == Money && row->TypeId4 == 0});
+                    .Gold = row && row->TypeId3 == Money && row->TypeId4 == 0,
+                    .Liked = services_.Gathering.Wants(one)});
   });
 }
 
@@ -316,6 +321,79 @@ std::uint32_t HuntWorld::MemberFor(std::uint32_t skill, std::string_view name, b
   return member ? member->UniqueId() : 0;
 }
 
+// ---- Company
+
+// Of those without one it answers nothing.
+template <class NameOf>
+std::vector<std::string> HuntWorld::NamesNear(const NameOf& nameOf) const {
+  constexpr std::size_t Most = 12;
+  std::vector<std::pair<float, std::string>> found;
+  if (!around_.Entities || !around_.Player) return {};
+  around_.Entities->Entities.Each([&](const world::EntityRecord& one) {
+    if (std::string name = nameOf(one); !name.empty())
+      found.emplace_back(glm::distance(one.Position, around_.Player->Position), std::move(name));
+  });
+  std::ranges::sort(found);
+  std::vector<std::string> names;
+  for (auto& [away, name] : found)
+    if (names.size() < Most && std::ranges::find(names, name) == names.end())
+      names.push_back(std::move(name));
+  return names;
+}
+
+std::vector<std::string> HuntWorld::PeopleNear() const {
+  return NamesNear([](const world::EntityRecord& one) {
+    return one.Kind() == EntityKind::Character ? one.Spawn.Name : std::string();
+  });
+}
+
+std::vector<std::string> HuntWorld::MonstersNear() const {
+  return NamesNear([this](const world::EntityRecord& one) {
+    const auto* row = IsPrey(one) ? services_.Data.Data().ObjectById(one.Spawn.RefId) : nullptr;
+    return row ? std::string(services_.Data.LookUpText(row->NameKey)) : std::string();
+  });
+}
+
+HuntStriker HuntWorld::StrikerBehind(std::uint32_t id) const {
+  using enum HuntStriker::Side;
+  const world::EntityManager& registry = *around_.Entities;
+  const world::EntityRecord* one = registry.Entities.Find(id);
+  if (registry.IsOwn(id) || (id != 0 && id == registry.OwnMount) ||
+      (one && registry.IsOwnServant(one->Spawn)))
+    return {Own, registry.OwnUniqueId};
+  if (!one) return {};
+  if (one->Kind() == EntityKind::Monster) return {Monster, id};
+  if (const world::Figure* rider = registry.RiderOf(id))
+    return {registry.IsInParty(rider->Spawn.Name) ? Party : Stranger, rider->UniqueId()};
+  if (one->Spawn.HasOwner)
+    return {registry.IsInParty(one->Spawn.OwnerName) ? Party : Stranger, one->Spawn.OwnerId};
+  if (one->Kind() != EntityKind::Character) return {};
+  return {registry.IsInParty(one->Spawn.Name) ? Party : Stranger, id};
+}
+
+std::string HuntWorld::PartyLeader() const {
+  const net::PartyInfo& party = *Own().Party;
+  if (!party.InParty || party.LeaderId == party.OwnMemberId) return {};
+  const auto leader = std::ranges::find(party.Members, party.LeaderId, &net::PartyMember::MemberId);
+  return leader == party.Members.end() ? std::string() : leader->Name;
+}
+
+HuntLeader HuntWorld::FindLeader(std::string_view name) const {
+  const auto* seen = around_.Entities->Entities.First([name](const world::EntityRecord& one) {
+    return one.Kind() == EntityKind::Character && one.Spawn.Name == name;
+  });
+  if (seen)
+    return {.Id = seen->UniqueId(),
+            .Place = HuntPlace{around_.World->GameCoordinates(seen->Position),
+                               around_.World->DungeonId()},
+            .Rides = seen->Spawn.RideId != 0};
+  const net::PartyInfo& party = *Own().Party;
+  const auto member = std::ranges::find(party.Members, name, &net::PartyMember::Name);
+  if (!party.InParty || member == party.Members.end() || member->Position.Region == 0) return {};
+  const WalkPoint at = WalkPoint::Of(member->Position);
+  return {.Place = HuntPlace{Vec2(at.At.x, at.At.z) / UnitsOfMetre, at.Dungeon}};
+}
+
 // ---- Ways
 
 void HuntWorld::WalkTo(Vec2 point) {
@@ -351,6 +429,9 @@ void HuntWorld::StandUp() {
 }
 void HuntWorld::GetOff() {
   services_.Pets.CarryAny({hud::PetCommand::GetOff});
+}
+void HuntWorld::GetOn() {
+  services_.Pets.CarryAny({hud::PetCommand::Mount});
 }
 
 std::optional<HuntPlace> HuntWorld::NearestTown() const {

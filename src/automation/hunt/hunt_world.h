@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "automation/hunt/auto_hunt_callbacks.h"
@@ -75,6 +76,9 @@ class HuntWorld final : public AutoHuntCallbacks {
 
   // What he has learned of it, whichever level was meant; null: nothing. Somebody must play.
   const gamedata::SkillRow* Learned(std::uint32_t skill) const;
+  // Names, the nearest first, each once: for whoever chooses among them.
+  std::vector<std::string> PeopleNear() const;
+  std::vector<std::string> MonstersNear() const;
   std::uint32_t AskedSkill() const { return askedSkill_; }  // the last one that he was to cast
 
   AutoHuntBlock CheckAutoHuntAllowed(HuntFeature kind) const override;
@@ -101,12 +105,17 @@ class HuntWorld final : public AutoHuntCallbacks {
   void Rage() override;
   std::uint32_t MemberFor(std::uint32_t skill, std::string_view name, bool dead) const override;
 
+  HuntStriker StrikerBehind(std::uint32_t id) const override;
+  std::string PartyLeader() const override;
+  HuntLeader FindLeader(std::string_view name) const override;
+
   void WalkTo(engine::Vec2 point) override;
   void LeadTo(const HuntPlace& to, float shortBy) override;
   bool IsLed() const override;
   void StopWalking() override;
   void StandUp() override;
   void GetOff() override;
+  void GetOn() override;
   std::optional<HuntPlace> NearestTown() const override;
 
   void PickUp(std::uint32_t id) override;
@@ -131,6 +140,8 @@ class HuntWorld final : public AutoHuntCallbacks {
   bool ReachesSelected(const gamedata::SkillRow& skill) const;
   bool Needs(const world::EntityRecord& member, const gamedata::SkillRow& skill) const;
   const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) const;
+  template <class NameOf>
+  std::vector<std::string> NamesNear(const NameOf& nameOf) const;
   template <class Fits>
   bool UseFirst(const Fits& fits);
   void TakeOver();

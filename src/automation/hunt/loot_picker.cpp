@@ -29,7 +29,8 @@ void LootPicker::LeaveThere(std::uint32_t id, double now) {
     left_.push_back({id, now + LeftFor});
 }
 
-bool LootPicker::Step(const HuntSelf& self, double now) {
+bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uint32_t>& kinds,
+                      double now) {
   if (wanted_ != 0) {
     if (app_.IsThere(wanted_)) {
       if (now - since_ < ComesWithin) return true;
@@ -37,12 +38,14 @@ bool LootPicker::Step(const HuntSelf& self, double now) {
     }
     wanted_ = 0;
   }
-  if (app_.PetPicks()) return false;
+  any = any && !app_.PetPicks();
+  if (!any && kinds.empty()) return false;
   things_.clear();
   app_.ListThings(things_, Reach);
   std::erase_if(things_, [&](const HuntThing& one) {
     const auto left = std::ranges::find(left_, one.Id, &Left::Id);
-    return (self.BagFull && !one.Gold) || (left != left_.end() && now < left->Until);
+    const bool wanted = (any && one.Liked) || std::ranges::find(kinds, one.Kind) != kinds.end();
+    return !wanted || (self.BagFull && !one.Gold) || (left != left_.end() && now < left->Until);
   });
   if (things_.empty()) return false;
   const auto nearest = std::ranges::min_element(

@@ -14,8 +14,9 @@ class LootPicker {
   explicit LootPicker(AutoHuntCallbacks& app) : app_(app) {}
 
   void Forget();
-  void PutOff() { wanted_ = 0; }                // a fight goes first; that is no failure
-  bool Step(const HuntSelf& self, double now);  // true: he is at it
+  void PutOff() { wanted_ = 0; }  // a fight goes first; that is no failure
+  // `any`: whatever he likes, not only those kinds. True: he is at it.
+  bool Step(const HuntSelf& self, bool any, const std::vector<std::uint32_t>& kinds, double now);
 
  private:
   struct Left {

@@ -50,12 +50,23 @@ bool TargetFinder::IsStruck(double now) const {
     return now < note.Until && app_.Monster(note.Id).has_value();
   });
 }
+void TargetFinder::HearOwnHit(std::uint32_t id) {
+  std::erase_if(failed_, [id](const Note& note) { return note.Id == id; });
+}
 void TargetFinder::LeaveAlone(std::uint32_t id, double now) {
   Put(failed_, id, now + FailedFor, now);
 }
 
+TargetWord TargetFinder::WordOf(const HuntMonster& monster) const {
+  for (const HuntHelper* helper : helpers_)
+    if (const TargetWord word = helper->WordOf(monster); word != TargetWord::None) return word;
+  return TargetWord::None;
+}
+
 bool TargetFinder::MayGoOn(const HuntMonster& target, const HuntGround& ground, double now) const {
-  return !Has(failed_, target.Id, now) &&
+  const TargetWord word = WordOf(target);
+  if (word == TargetWord::Leaders) return !Has(failed_, target.Id, now);
+  return word == TargetWord::None && !Has(failed_, target.Id, now) &&
          (glm::distance(target.At, ground.Centre.At) <= ground.Range + BeyondRange ||
           StrikesUs(target.Id, now));
 }
@@ -74,9 +85,13 @@ std::uint32_t TargetFinder::Choose(const HuntSelf& self, const HuntGround& groun
     const MonsterSort sort = MonsterSort::Of(one.Rarity);
     // Whoever rages at everybody hasn't asked for these.
     const bool named = settings.BerserkIndex != BerserkForAll;
-    const bool wanted = sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
-                        (named && BerserkIsFor(settings.BerserkIndex, sort));
+    const bool wanted = ground.Kinds.empty()
+                            ? sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
+                                  (named && BerserkIsFor(settings.BerserkIndex, sort))
+                            : std::ranges::find(ground.Kinds, one.Kind) != ground.Kinds.end();
     if (!strikes && !wanted) continue;
+    const TargetWord word = WordOf(one);
+    if (word != TargetWord::None && word != TargetWord::Leaders) continue;
     sawAny_ = true;
     if (Has(failed_, one.Id, now)) continue;
     candidates_.push_back({one.Id, one.At,

@@ -5,15 +5,18 @@
 #include <vector>
 
 #include "automation/hunt/auto_hunt_callbacks.h"
+#include "automation/hunt/hunt_helper.h"
 
 namespace automation {
 
 struct MacroSettings;
 
-// Where he hunts.
+// Where he hunts, and what for.
 struct HuntGround {
   HuntPlace Centre;
-  float Range = 20;  // m
+  float Range = 20;                   // m
+  std::vector<std::uint32_t> Kinds;   // of monsters; empty: whatever his settings say
+  std::vector<std::uint32_t> Things;  // kinds that he fetches in any case
 };
 
 // Whom to fight next: those who strike him, then those who strike his party, then whoever is
@@ -22,6 +25,8 @@ class TargetFinder {
  public:
   explicit TargetFinder(AutoHuntCallbacks& app) : app_(app) {}
 
+  void Join(const HuntHelper& helper) { helpers_.push_back(&helper); }
+
   void Forget();
   void HearBlow(std::uint32_t striker, double now);  // at the own character
   bool StrikesUs(std::uint32_t id, double now) const;
@@ -29,6 +34,7 @@ class TargetFinder {
   // He couldn't be got at.
   void LeaveAlone(std::uint32_t id, double now);
   void ForgetFailures() { failed_.clear(); }
+  void HearOwnHit(std::uint32_t id);  // he can be got at after all
 
   // 0: nobody. `attackersOnly`: he is on his way.
   std::uint32_t Choose(const HuntSelf& self, const HuntGround& ground,
@@ -47,10 +53,12 @@ class TargetFinder {
     int Rank;
     float Distance;
   };
+  TargetWord WordOf(const HuntMonster& monster) const;
   static bool Has(const std::vector<Note>& notes, std::uint32_t id, double now);
   static void Put(std::vector<Note>& notes, std::uint32_t id, double until, double now);
 
   AutoHuntCallbacks& app_;
+  std::vector<const HuntHelper*> helpers_;  // the first who says something is right
   std::vector<Note> strikers_, failed_;
   std::vector<HuntMonster> monsters_;
   std::vector<Candidate> candidates_;

@@ -6,7 +6,7 @@
 
 namespace automation {
 
-// Brings the own character to town: by a scroll, else on foot. Part of the `AutoHuntEngine`.
+// Brings the own character to town: by a scroll, else on foot. Part of whoever leads him.
 class WayToTown {
  public:
   explicit WayToTown(AutoHuntCallbacks& app) : app_(app) {}

@@ -121,12 +121,17 @@ bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived,
   if (!row || !around_.World || !around_.Player) return false;
   const WalkPoint here = Here();
   std::optional<WalkPoint> nearest;
-  for (const gamedata::NpcPlace& place : data.QuestWalks->Npcs()) {
-    const WalkPoint at = WalkPoint::Of({place.Region, place.X, 0, place.Z});
-    if (place.Npc != row->CodeName || !place.Usable || (at.Dungeon && at.Dungeon != here.Dungeon))
-      continue;
+  const auto offer = [&](const WalkPoint& at) {
+    if (at.Dungeon && at.Dungeon != here.Dungeon) return;
     if (!nearest || Distance(at.At, here.At) < Distance(nearest->At, here.At)) nearest = at;
-  }
+  };
+  for (const gamedata::NpcPlace& place : data.QuestWalks->Npcs())
+    if (place.Npc == row->CodeName && place.Usable)
+      offer(WalkPoint::Of({place.Region, place.X, 0, place.Z}));
+  if (!nearest)  // gates stand where they lead from
+    for (const gamedata::TeleportPlaceRow& place : data.TeleportPlaces->All())
+      if (place.Object == refId)
+        offer(WalkPoint::Of({place.Region, place.Position.x, place.Position.y, place.Position.z}));
   return nearest && WalkTo({.To = Vec2(nearest->At.x, nearest->At.z) / UnitsOfPoint,
                             .Dungeon = nearest->Dungeon,
                             .Label = std::string(services_.Data.LookUpText(row->NameKey)),

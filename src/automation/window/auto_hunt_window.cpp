@@ -2,16 +2,19 @@
 
 #include <algorithm>
 
-#include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/auto_hunt.h"
+#include "automation/window/extras_pages.h"
 #include "automation/window/field_pages.h"
+#include "automation/window/party_page.h"
 #include "automation/window/potion_page.h"
 #include "automation/window/rights_page.h"
 #include "automation/window/skill_pages.h"
+#include "automation/window/skill_plan_page.h"
 #include "automation/window/supply_page.h"
 #include "automation/window/town_pages.h"
 #include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
 #include "features/pets/pet_pick_up.h"
-#include "gamedata/texts/format_game_text.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
 #include "hud/kit/texts.h"
@@ -26,12 +29,15 @@ namespace {
 
 constexpr std::array<std::string_view, 7> TabNames{"Potions", "Skills",  "Hunting", "Auto party",
                                                    "Town",    "Premium", "Extras"};
-// Those that set what nobody does yet.
-constexpr std::array Waiting{AutoHuntWindow::AutoParty, AutoHuntWindow::Extras};
+// As scripts call them, in the order of their pages.
+constexpr std::array<std::string_view, 7> Sections{"Stats",      "SkillUp", "Alerts", "Targets",
+                                                   "Statistics", "Follow",  "Lure"};
 constexpr std::string_view ViewKeys[] = {
-    "hunt",     "huntFirst", "scrollOpen",  "scrollRow", "combo",     "comboFirst", "skill",
-    "first",    "type",      "order",       "mobType",   "markfight", "partySel",   "partyFirst",
-    "nameOpen", "potion",    "potionFirst", "filter",    "town",      "townCombo",  "townBuyRow"};
+    "hunt",     "huntFirst",  "scrollOpen", "scrollRow", "combo",        "comboFirst",
+    "skill",    "first",      "type",       "order",     "mobType",      "markfight",
+    "partySel", "partyFirst", "nameOpen",   "potion",    "potionFirst",  "filter",
+    "town",     "townCombo",  "townBuyRow", "apCombo",   "apSel",        "apListFirst",
+    "extras",   "xCombo",     "skFirst",    "skMastery", "skOrderFirst", "avoidFirst"};
 
 }  // namespace
 
@@ -54,6 +60,8 @@ AutoHuntWindow::AutoHuntWindow(const Services& services)
   add(Field, "Pick-up", HuntFeature::PetFilter,
       std::make_unique<PickUpPage>(parts, services.Gathering));
   constexpr HuntFeature Trips = HuntFeature::TownLoop;
+  const HuntWorld& world = services.Hunt.World();
+  add(AutoParty, "", HuntFeature::AutoParty, std::make_unique<AutoPartyPage>(parts, world));
   add(Town, "Trips", Trips, std::make_unique<TripPage>(parts));
   add(Town, "Sells", Trips, std::make_unique<KindsPage>(parts, KindsPage::Sold));
   add(Town, "Stores", Trips, std::make_unique<KindsPage>(parts, KindsPage::Stored));
@@ -61,7 +69,15 @@ AutoHuntWindow::AutoHuntWindow(const Services& services)
   add(Town, "Way back", Trips, std::make_unique<WayPage>(parts, services.Trips));
   add(Town, "Area", Trips, std::make_unique<AreaPage>(parts, services.Trips));
   add(Premium, "", HuntFeature{}, std::move(rights));
-  for (const auto tab : Waiting) tabs_.Grey |= 1u << tab;
+  add(Extras, "Points", HuntFeature::Stats, std::make_unique<StatPage>(parts));
+  add(Extras, "Skill-up plan", HuntFeature::SkillUp,
+      std::make_unique<SkillPlanPage>(parts, services.Learning));
+  add(Extras, "Alerts", HuntFeature::Alerts, std::make_unique<AlertPage>(parts));
+  add(Extras, "Targets", HuntFeature::Avoid, std::make_unique<TargetPage>(parts, world));
+  add(Extras, "Statistics", HuntFeature::Statistics,
+      std::make_unique<StatisticsPage>(parts, services.Statistics));
+  add(Extras, "Follow", HuntFeature::Follow, std::make_unique<FollowPage>(parts, world));
+  add(Extras, "Lure", HuntFeature::Lure, std::make_unique<LurePage>(parts));
 }
 
 // ---- Where it is open
@@ -74,8 +90,11 @@ void AutoHuntWindow::OpenOnPage(int page, int part) {
   Open = true;
 }
 
-void AutoHuntWindow::OpenExtras(std::string_view) {
-  OpenOnPage(Extras);
+void AutoHuntWindow::OpenExtras(std::string_view section) {
+  const auto found = std::ranges::find_if(Sections, [section](std::string_view name) {
+    return engine::EqualIgnoringCase(name, section);
+  });
+  OpenOnPage(Extras, found == Sections.end() ? -1 : static_cast<int>(found - Sections.begin()));
 }
 
 void AutoHuntWindow::SetViewState(std::string_view key, int value) {
@@ -86,6 +105,7 @@ void AutoHuntWindow::SetViewState(std::string_view key, int value) {
   if (key == "skill") return turn(Skill);
   if (key == "hunt") return turn(Field);
   if (key == "town") return turn(Town);
+  if (key == "extras") return turn(Extras);
   Part* shown = Shown();
   if (shown && shown->Page->SetView(key, value)) return;
   for (Part& part : parts_)
@@ -132,9 +152,6 @@ void AutoHuntWindow::AskRows() {
   services_.Draft.Follow();
   lock_.Forget();
   for (Part& part : parts_) part.Page->AskRows();
-  for (const auto tab : Waiting)
-    waits_[tab] =
-        gamedata::FormatGameText(skin_.Text("TVM_OPTION_WAITS"), {skin_.Word(TabNames[tab])});
 }
 
 Rect AutoHuntWindow::DrawParts(engine::Gui& gui, Rect at) {
@@ -165,7 +182,7 @@ void AutoHuntWindow::DrawFooter(engine::Gui& gui, Rect at) {
   const Rect save{at.Right() - Wide, top, Wide, High};
   const Rect hunt{save.x - Wide - Gap, top, Wide, High};
   const Rect casts{hunt.x - Check - Gap, top, Check, High};
-  automation::AutoHuntEngine& engine = services_.Engine;
+  automation::AutoHuntEngine& engine = services_.Hunt.Engine();
   const Part* part = Shown();
   const Rect note{at.x, at.y, casts.x - at.x - Gap, at.height};
   if (part && part->Needs != HuntFeature{} && lock_.Says())
@@ -190,11 +207,7 @@ void AutoHuntWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
                          [this](std::string_view name) { return skin_.Word(name); });
   if (tabs_.Draw(gui, "pages", body.Tabs, labels, Page)) form_.Close();
   const Rect at = DrawParts(gui, body.Contents);
-  if (Part* part = Shown())
-    DrawPart(gui, at, *part);
-  else
-    DrawText(gui, at, waits_[static_cast<std::size_t>(Page)],
-             {.Ink = ink::Second, .At = engine::Align::MiddleCenter, .Wrap = true});
+  if (Part* part = Shown()) DrawPart(gui, at, *part);
   DrawFooter(gui, body.Footer);
 }
 

@@ -10,8 +10,10 @@
 #include "hud/registry/framed_window.h"
 
 namespace automation {
-class AutoHuntEngine;
+class AutoHunt;
 class HuntSettings;
+class HuntStatistics;
+class SkillPlan;
 class TownLoop;
 }  // namespace automation
 namespace features {
@@ -30,15 +32,17 @@ class AutoHuntWindow final : public FramedWindow {
     const automation::LearnedSkills& Skills;
     const automation::HuntRights& Rights;
     automation::HuntSettings& Settings;
-    automation::AutoHuntEngine& Engine;
+    automation::AutoHunt& Hunt;
     features::PetPickUp& Gathering;
     automation::TownLoop& Trips;
+    const automation::HuntStatistics& Statistics;
+    const automation::SkillPlan& Learning;
   };
   explicit AutoHuntWindow(const Services& services);
 
   enum Tabs { Potion, Skill, Field, AutoParty, Town, Premium, Extras };
-  void OpenOnPage(int page, int part = -1);  // -1: the one that was open
-  void OpenExtras(std::string_view section);
+  void OpenOnPage(int page, int part = -1);   // -1: the one that was open
+  void OpenExtras(std::string_view section);  // "SkillUp", in any case
   void OpenAutoPotionPage() { OpenOnPage(Potion); }
   // Turns to a row or opens a list, by its key; what no page knows does nothing.
   void SetViewState(std::string_view key, int value);
@@ -59,7 +63,7 @@ class AutoHuntWindow final : public FramedWindow {
     automation::HuntFeature Needs;
     std::unique_ptr<automation::HuntPage> Page;
   };
-  Part* Shown();  // null: that page isn't there yet
+  Part* Shown();
   void DrawPart(engine::Gui& gui, engine::Rect at, Part& part);
   engine::Rect DrawParts(engine::Gui& gui, engine::Rect at);
   void DrawFooter(engine::Gui& gui, engine::Rect at);
@@ -68,7 +72,6 @@ class AutoHuntWindow final : public FramedWindow {
   automation::HuntLock lock_;
   std::vector<Part> parts_;
   std::array<int, 7> part_{};  // of each tab
-  std::array<std::string, 7> waits_;
   TabRow tabs_, partTabs_;
   std::vector<std::string_view> partNames_;
 };

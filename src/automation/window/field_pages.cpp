@@ -7,7 +7,6 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "gamedata/texts/format_game_text.h"
 #include "hud/kit/item_slot.h"
 #include "hud/kit/texts.h"
 #include "rules/influences.h"
@@ -34,21 +33,6 @@ void FieldPage::AskRows() {
   for (const std::string_view label : BerserkLabels)
     words.push_back(MonsterWord(parts_.Kit.Skin(), label));
   monsters_.Set(std::move(words));
-  waits_ =
-      gamedata::FormatGameText(parts_.Kit.Skin().Text("TVM_OPTION_WAITS"), {Word("Sleep mode")});
-}
-
-void FieldPage::DrawSleep(engine::Gui& gui, Rect at) {
-  MacroSettings& macro = parts_.Draft.Macro;
-  {
-    const auto deaf = gui.Enabled(false);
-    const auto faint = gui.Opacity(0.45f);
-    parts_.Form.Check(gui, "sleep", at, Word("Sleep mode"), macro.SleepMode);
-    at.y += FormRowHeight;
-    parts_.Form.Stepper(gui, "minutes", at, Word("After minutes"), macro.SleepMinutes, {1, 60});
-  }
-  hud::DrawText(gui, {at.x + 10, at.Bottom(), at.width - 20, 40}, waits_,
-                {.Size = hud::text_size::Note, .Ink = hud::ink::Hint, .Wrap = true});
 }
 
 void FieldPage::Draw(engine::Gui& gui, Rect at) {
@@ -70,7 +54,11 @@ void FieldPage::Draw(engine::Gui& gui, Rect at) {
   form.Check(gui, "centre", next(), Word("Return to the middle"), macro.ReturnToCentre);
   form.Check(gui, "fight back", next(), Word("Strike back"), macro.FightBack);
   form.Check(gui, "loot", next(), Word("Pick up what falls"), macro.PickLoot);
-  DrawSleep(gui, {at.x, at.y + 3 * FormRowHeight, row.width, FormRowHeight});
+  // He goes on, and the screen is dark.
+  row = {at.x, at.y + 3 * FormRowHeight, row.width, FormRowHeight};
+  form.Check(gui, "sleep", next(), Word("Sleep mode"), macro.SleepMode);
+  const auto faint = gui.Opacity(macro.SleepMode ? 1 : 0.6f);
+  form.Stepper(gui, "minutes", next(), Word("After minutes"), macro.SleepMinutes, {1, 60});
 }
 
 bool FieldPage::SetView(std::string_view key, int value) {

@@ -18,10 +18,7 @@ class FieldPage final : public HuntPage {
   bool SetView(std::string_view key, int value) override;
 
  private:
-  void DrawSleep(engine::Gui& gui, engine::Rect at);
-
   WordList ranges_, monsters_;
-  std::string waits_;  // why nobody can change that yet
   int open_ = 0;
 };
 

@@ -30,6 +30,8 @@ void HuntDraft::TakeAll() {
   Macro = macroBefore_ = settings_.Macro();
   PartyBuffs = partyBuffsBefore_ = settings_.PartyBuffs();
   Town = townBefore_ = settings_.Town();
+  AutoParty = autoPartyBefore_ = settings_.AutoParty();
+  Extras = extrasBefore_ = settings_.Extras();
   revision_ = settings_.Revision();
 }
 
@@ -46,6 +48,8 @@ bool HuntDraft::Follow() {
   Macro.Potion = potion;
   Merge(PartyBuffs, partyBuffsBefore_, settings_.PartyBuffs());
   Merge(Town, townBefore_, settings_.Town());
+  Merge(AutoParty, autoPartyBefore_, settings_.AutoParty());
+  Merge(Extras, extrasBefore_, settings_.Extras());
   return true;
 }
 
@@ -56,6 +60,8 @@ void HuntDraft::Save() {
     settings_.AdoptMacroSettings(Macro);
   if (Differ(PartyBuffs, partyBuffsBefore_)) settings_.Adopt(PartyBuffs);
   if (Differ(Town, townBefore_)) settings_.Adopt(Town);
+  if (Differ(AutoParty, autoPartyBefore_)) settings_.Adopt(AutoParty);
+  if (Differ(Extras, extrasBefore_)) settings_.Adopt(Extras);
   TakeAll();
 }
 

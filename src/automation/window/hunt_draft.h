@@ -18,6 +18,8 @@ class HuntDraft {
   MacroSettings Macro;
   PartyBuffSettings PartyBuffs;
   TownLoopSettings Town;
+  AutoPartySettings AutoParty;
+  MacroExtras Extras;
 
   // What was saved elsewhere since comes in, but for what has been changed here. True: it did.
   bool Follow();
@@ -31,6 +33,8 @@ class HuntDraft {
   MacroSettings macroBefore_;
   PartyBuffSettings partyBuffsBefore_;
   TownLoopSettings townBefore_;
+  AutoPartySettings autoPartyBefore_;
+  MacroExtras extrasBefore_;
   std::string whose_;
   std::uint32_t revision_ = 0;
 };

@@ -6,6 +6,9 @@
 #include "automation/window/auto_potion_window.h"
 #include "engine/core/event.h"
 
+namespace features {
+class CharacterSheet;
+}
 namespace hud {
 class GameHud;
 }
@@ -21,6 +24,8 @@ class AutoHunt;
 // thread only.
 class HuntWindows {
  public:
+  static constexpr bool RunsInBackground = false;
+
   struct Services {
     hud::HudKit& Kit;
     HuntSettings& Settings;
@@ -28,6 +33,9 @@ class HuntWindows {
     AutoHunt& Hunt;
     features::PetPickUp& Gathering;
     TownLoop& Trips;
+    const HuntStatistics& Statistics;
+    const SkillPlan& Learning;
+    features::CharacterSheet& Sheet;
     LearnedSkills::Services Skills;
   };
   explicit HuntWindows(const Services& services);
@@ -35,10 +43,19 @@ class HuntWindows {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld() { draft_.Save(); }
+  void Tick();
 
   hud::AutoHuntWindow& Window() { return window_; }
 
  private:
+  void JoinSheet();
+  void Refuse(HuntFeature kind) const;
+
+  HuntSettings& settings_;
+  const HuntRights& rights_;
+  hud::HudKit& kit_;
+  features::CharacterSheet& sheet_;
+  std::uint32_t revision_ = 0;  // of the settings, as the sheet shows them
   HuntDraft draft_;
   LearnedSkills skills_;
   hud::AutoHuntWindow window_;

@@ -14,9 +14,11 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_chain.h"
 #include "gamedata/tables/skill_row.h"
+#include "net/records/own_groups.h"
 #include "world/body/body_model.h"
 #include "world/body/model_store.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/entity_tuning.h"
 
 namespace combat {
 
@@ -98,7 +100,10 @@ void ActionPlayback::NoteOpponents(std::uint32_t casterId, const net::ActionReco
     const bool byOwn = registry.IsOwn(casterId);
     if (id == 0 || byOwn == registry.IsOwn(id)) return;
     const Figure* other = byOwn ? registry.FigureOf(id) : caster;
-    if (other && other->Kind() == net::EntityKind::Character) Remember(other->Spawn.Name);
+    // Guilds at war have no other quarrel: with its end it is over.
+    const bool atWar =
+        other && registry.OwnState && net::IsAtWarWith(*registry.OwnState, other->Spawn.GuildId);
+    if (other && !atWar && other->Kind() == net::EntityKind::Character) Remember(other->Spawn.Name);
     byMonster |= !byOwn && caster->Kind() == net::EntityKind::Monster;
   };
   if (skill && skill->Strikes() && action.TargetId != 0) {
@@ -120,9 +125,30 @@ bool ActionPlayback::IsRecentOpponent(std::string_view name) const {
       opponents_, [&](const Opponent& one) { return one.Name == name && Now() < one.Until; });
 }
 
+// Nobody strikes from where he can't reach: whoever is still on his way there, because much has
+// come at once, has arrived.
+void ActionPlayback::BringToBlow(const net::ActionRecord& started,
+                                 const gamedata::SkillRow& skill) {
+  constexpr float Behind = 20;    // his server's body, in any other case
+  constexpr double Glides = 0.2;  // s; a longer way is none that anybody should see
+  world::EntityRecord* caster = services_.Registry.Entities.Find(started.CasterId);
+  const Figure* target = services_.Registry.FigureOf(started.TargetId);
+  if (!caster || !caster->Destination || !target) return;
+  const auto reaches = [&](engine::Vec3 from) {
+    return glm::distance(from, target->Position) <= static_cast<float>(skill.Reach) + Behind;
+  };
+  if (reaches(caster->Position) || !reaches(*caster->Destination)) return;
+  const engine::Vec3 there = *caster->Destination;
+  if (glm::distance(caster->Position, there) > world::tuning::SnapDistance)
+    caster->TeleportTo(there);
+  else
+    caster->SlideTo(there, Glides, {});
+}
+
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (!started.Success || FindCast(started.CastId)) return;  // or it has come before
   const gamedata::SkillRow* skill = services_.Effects.Shows.Skill(started.SkillId);
+  if (skill) BringToBlow(started, *skill);
   NoteOpponents(started.CasterId, started, skill);
   if (!services_.Registry.IsSeen()) {
     CastRecord& unseen = NoteUnseen(started);

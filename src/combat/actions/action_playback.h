@@ -70,6 +70,7 @@ class ActionPlayback final : public world::EntityService {
                      const gamedata::SkillRow* skill);
   void Remember(const std::string& opponent);
   CastRecord& Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill);
+  void BringToBlow(const net::ActionRecord& started, const gamedata::SkillRow& skill);
   CastRecord& NoteUnseen(const net::ActionRecord& started);
   void StepCast(CastRecord& cast, double now);
   void BeginPhase(CastRecord& cast, EffectPhase phase, double now);

@@ -187,6 +187,7 @@ bool Flights::Fly(const CastStage& cast, const SkillMotionRow* motion, const Ski
     if (!sound.empty()) self->rows_.SoundAtHook(sound, *at);
     if (shakes) self->rows_.ShakeCamera(control, true);
   };
+  if (!seen) mover.Model.reset();
   air_.push_back({cast.Use, targetId, mover});
   if (seen && !Show(flying, mover, *caster, motion, row)) {
     flying.Destroy();
@@ -205,9 +206,10 @@ bool Flights::Show(engine::Object& flying, render::EffectMover& mover, const Fig
     for (const world::WornItem& worn : world::WornItemsOf(caster.Spawn, services_.Models))
       if (worn.Slot == world::WeaponSlot) path = world::ModelPathOf(*worn.Item);
   const float size = std::abs(caster.Body->Root().Scale().x) * (row.Scale == 0 ? 1 : row.Scale);
+  if (mover.Model && mover.Model->Path() != path) mover.Model.reset();  // of its last flight
   if (!path.empty()) {
     std::string error;
-    mover.Model = world::BodyModel::LoadBody(services_.Models, path, error);
+    if (!mover.Model) mover.Model = world::BodyModel::LoadBody(services_.Models, path, error);
     if (!mover.Model) {
       engine::LogGame(fmt::format("skill model {}: {}", path, error));
       return false;
@@ -259,6 +261,8 @@ void Flights::Clear() {
   ways_.clear();
   for (const InAir& one : air_)
     if (one.Mover) one.Mover->Owner().Destroy();
+  for (const auto& one : rested_)
+    if (one) one->Model.reset();
 }
 
 }  // namespace combat

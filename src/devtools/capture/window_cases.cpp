@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "devtools/staging/growth_staging.h"
+#include "devtools/staging/guild_staging.h"
 #include "devtools/staging/hud_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "gamedata/store/game_data_context.h"
@@ -175,6 +176,16 @@ constexpr auto Forms = std::to_array<WindowCase>({
     {.Name = "repairall", .Stage = RepairAll},
 });
 
+TakeBack OwnGuild(Stage& stage) {
+  return StageGuild(stage);
+}
+TakeBack AtWar(Stage& stage) {
+  return StageGuildWar(stage, "war");
+}
+TakeBack AskedForWar(Stage& stage) {
+  return StageGuildWar(stage, "ask");
+}
+
 constexpr auto Others = std::to_array<WindowCase>({
     {"guild", "Guild"},
     {"guildrel", "Guild", "relations"},
@@ -199,13 +210,13 @@ constexpr auto Others = std::to_array<WindowCase>({
     {"noticecontents", "Academy", "notice"},
     {"mentormatch", "Guardian", "matching"},
     {"skinchange", "SkinChange"},
-    {"election", "Guild", "election"},
-    {"leave", "Guild", "leave"},
-    {"noticewrite", "Guild", "notice"},
-    {"position", "Guild", "position"},
-    {"warrequest", "Guild", "request"},
-    {"warconfirm", "Guild", "confirm"},
-    {"waragree", "Guild", "agree"},
+    {"election", "Guild", "election", "", OwnGuild},
+    {"leave", "Guild", "leave", "", OwnGuild},
+    {"noticewrite", "Guild", "notice", "", OwnGuild},
+    {"position", "Guild", "position", "", OwnGuild},
+    {"warrequest", "Guild", "request", "", OwnGuild},
+    {"warconfirm", "Guild", "confirm", "", AtWar},
+    {"waragree", "Guild", "agree", "", AskedForWar},
     {"deal", "Deal"},
     {"dealsell", "Deal", "sell"},
     {"collectionbox", "Collection"},

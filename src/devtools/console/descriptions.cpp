@@ -25,8 +25,12 @@ std::string DisplayName(const Stage& stage, std::uint32_t refId) {
 std::uint32_t FindNpcRefId(const Stage& stage, const std::string& text) {
   const gamedata::Wanted wanted(stage.Get<gamedata::GameDataContext>(), text);
   const auto& objects = stage.Data().Objects->All();
+  // By the type numbers of the tables: the town's people, and gates.
+  const auto talks = [](const gamedata::ObjectRow& row) {
+    return (row.TypeId1 == 1 && row.TypeId2 == 2 && row.TypeId3 == 2) || row.TypeId1 == 4;
+  };
   const auto known = std::ranges::find_if(
-      objects, [&](const gamedata::ObjectRow& row) { return row.AsCreature() && wanted.Is(row); });
+      objects, [&](const gamedata::ObjectRow& row) { return talks(row) && wanted.Is(row); });
   return known == objects.end() ? 0 : known->Id;
 }
 

@@ -39,9 +39,9 @@ engine::GuiId ControlOf(std::string_view text) {
 
 std::optional<Vec2> PointOnControl(const app::TornvaleApp& app, const DevCommandLine& command) {
   const engine::GuiSystem& interface = app.OwnEngine().Interface();
-  engine::GuiId control = ControlOf(command.Args[0]);
-  for (std::size_t i = 1; i < command.Args.size(); ++i)
-    control = control.In(ControlOf(command.Args[i]));
+  engine::GuiId control;  // each part in the one behind it
+  for (auto part = command.Args.rbegin(); part != command.Args.rend(); ++part)
+    control = ControlOf(*part).In(control);
   if (const auto* screens = app.Owner().Find<login::StartScreens>())
     if (const auto point = interface.PointOn(*screens, control)) return point;
   const hud::GameHud* hud = app.Features.Get<app::WorldHud>().Hud();

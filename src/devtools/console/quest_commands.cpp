@@ -4,11 +4,14 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "automation/quest/auto_quest.h"
+#include "automation/quest/quest_desk.h"
 #include "devtools/console/dev_console.h"
 #include "devtools/console/town_commands.h"
 #include "devtools/staging/stage.h"
 #include "engine/platform/texts.h"
 #include "features/quests/quest_dumps.h"
+#include "features/quests/quest_lines.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
@@ -42,7 +45,6 @@ std::string QuestCommands::HeldCount() const {
   return fmt::format("{} quests held", stage_.Own().Quests.size());
 }
 
-// Nobody walks by himself yet, so the verbs for that find no place.
 void QuestCommands::DevCommandQuest(const DevCommandLine& command) {
   const std::string verb = engine::ToLower(command.Arg(0).value_or("list"));
   const auto reply = [&](const std::string& text) { console_.ReplyDevCommand(command, text); };
@@ -56,19 +58,14 @@ void QuestCommands::DevCommandQuest(const DevCommandLine& command) {
   if (verb == "state") return ShowState(command);
   if (verb == "accept" || verb == "turnin") return Press(command, verb == "turnin");
   if (verb == "reward") return TakeReward(command);
-  if (verb == "walk" || verb == "box") {
-    if (!Holds(Find(command.Rest(1)))) return reply("fail: not held: " + command.Rest(1));
-    return reply(verb == "walk" ? "fail: no place" : "ok no box (see the notice)");
+  if (verb == "walk" || verb == "box") return Walk(command, verb == "box");
+  if (verb == "auto") return StartAuto(command);
+  if (verb == "stop") {
+    auto& run = stage_.Get<automation::AutoQuest>();
+    const bool ran = run.Quest() != 0;
+    run.Stop();
+    return reply(ran ? "ok stopped" : "ok nothing ran");
   }
-  if (verb == "auto") {
-    const bool chain =
-        command.Args.size() >= 3 && engine::EqualIgnoringCase(command.Args.back(), "chain");
-    const std::string words =
-        chain ? fmt::format("{}", fmt::join(command.Args.begin() + 1, command.Args.end() - 1, " "))
-              : command.Rest(1);
-    return reply(Find(words) ? "fail: no place" : "fail: no quest " + words);
-  }
-  if (verb == "stop") return reply("ok nothing ran");
   reply("fail: quest list|state|accept|turnin|reward|walk|box|auto|stop");
 }
 
@@ -87,44 +84,58 @@ void QuestCommands::ShowState(const DevCommandLine& command) {
   console_.ReplyDevCommand(command, fmt::format("ok {}", fmt::join(lines, " | ")));
 }
 
-int QuestCommands::PickQuestOption(Line kind, std::string_view code) const {
-  const std::vector<std::string> keys = stage_.Hud().Npc->NpcOptionKeys();
-  const auto find = [&keys](auto fits) {
-    const auto found = std::ranges::find_if(keys, fits);
-    return found == keys.end() ? -1 : static_cast<int>(found - keys.begin());
-  };
-  if (kind != Line::Confirm) {
-    const auto quests = stage_.Data().QuestWalks->Quests().All();
-    return find([&](const std::string& key) {
-      if (!code.empty()) return key.find(code) != std::string::npos;
-      const auto quest = std::ranges::find(quests, key, &gamedata::QuestRow::NameKey);
-      const auto* held =
-          quest == quests.end() ? nullptr : rules::HeldQuest(stage_.Own(), quest->Id);
-      return held && rules::IsFinished(*held);
-    });
+void QuestCommands::Walk(const DevCommandLine& command, bool asks) {
+  const auto reply = [&](const std::string& text) { console_.ReplyDevCommand(command, text); };
+  const std::string words = command.Rest(1);
+  const gamedata::QuestRow* quest = Find(words);
+  if (!Holds(quest)) return reply("fail: not held: " + words);
+  auto& desk = stage_.Get<automation::QuestDesk>();
+  if (asks) {
+    const bool before = stage_.Hud().Questions.BoxShown();
+    desk.QuestWalkAction(quest->Id);
+    const bool shows = !before && stage_.Hud().Questions.BoxShown();
+    return reply(shows ? "ok the confirm box is open" : "ok no box (see the notice)");
   }
-  for (const std::string_view wanted :
-       {"SN_TALK_COMMON_ACCEPT", "UIIT_CTL_CONFIRM", "SN_TALK_COMMON_OK", "UIIT_CTL_YES",
-        "QUESTPAGE_NEXT", "UIIT_STT_NPC_CHATTING_WND_TALKSTART"})
-    if (const int line = find([&](const std::string& key) { return key == wanted; }); line >= 0)
-      return line;
-  return -1;
+  auto& run = stage_.Get<automation::AutoQuest>();
+  const auto goal = run.PlanQuestWalk(quest->Id);
+  if (!goal) return reply("fail: no place");
+  if (!run.StartQuestWalk(quest->Id, desk.Has(automation::QuestDesk::Choice::Hunts)))
+    return reply("fail: " + ToText(*goal));
+  reply("ok walking: " + ToText(*goal));
+}
+
+void QuestCommands::StartAuto(const DevCommandLine& command) {
+  const bool chain =
+      command.Args.size() >= 3 && engine::EqualIgnoringCase(command.Args.back(), "chain");
+  const std::string words =
+      chain ? fmt::format("{}", fmt::join(command.Args.begin() + 1, command.Args.end() - 1, " "))
+            : command.Rest(1);
+  const gamedata::QuestRow* quest = Find(words);
+  if (!quest) return console_.ReplyDevCommand(command, "fail: no quest " + words);
+  auto& run = stage_.Get<automation::AutoQuest>();
+  if (const std::string why = run.TryStartAutoQuest(quest->Id, chain); !why.empty())
+    return console_.ReplyDevCommand(command, "fail: " + why);
+  console_.ReplyDevCommand(
+      command,
+      fmt::format("ok auto quest {} {} {} to {}{}", quest->Id, quest->CodeName, NameOf(run.State()),
+                  run.NpcName().empty() ? "?" : run.NpcName(), chain ? ", next quests too" : ""));
 }
 
 void QuestCommands::Press(const DevCommandLine& command, bool turnsIn) {
-  constexpr std::string_view Names[] = {"Accept", "TurnIn", "Confirm"};
   const std::string words = command.Rest(1);
   if (!stage_.Hud().Npc->Open)
     return console_.ReplyDevCommand(command, "fail: no NPC window (talk first)");
   const gamedata::QuestRow* quest = Find(words);
   if (!quest && !words.empty()) return console_.ReplyDevCommand(command, "fail: no quest " + words);
-  const Line kind = turnsIn ? Line::TurnIn : quest ? Line::Accept : Line::Confirm;
+  using enum features::QuestTalkKind;
+  const auto kind = turnsIn ? TurnIn : quest ? Accept : Confirm;
   const std::string_view code = quest ? quest->CodeName : "";
-  const int line = PickQuestOption(kind, code);
+  const int line = features::PickQuestOption(stage_.Get<gamedata::GameDataContext>(), stage_.Own(),
+                                             stage_.Hud().Npc->NpcOptionKeys(), kind, code);
   if (!stage_.Hud().Npc->PressOptionAt(line))
-    return console_.ReplyDevCommand(
-        command, fmt::format("fail: no line for {} {} in {}", Names[static_cast<std::size_t>(kind)],
-                             code, town_.DescribeNpcWindow()));
+    return console_.ReplyDevCommand(command,
+                                    fmt::format("fail: no line for {} {} in {}", NameOf(kind), code,
+                                                town_.DescribeNpcWindow()));
   stage_.App().Start(console_.ReplyDevCommandAfter(command, Settles, [this, line] {
     return fmt::format("ok pressed {}, now {}{}, {}", line + 1, town_.DescribeNpcWindow(),
                        stage_.Hud().Quest->IsRewardOpen() ? ", reward window open" : "",

@@ -111,12 +111,13 @@ class StallCommands {
       return "ok";
     }
     if (verb == "confirm") {
-      if (BoxText().empty()) return "fail: no box or empty text";
+      // A question without a text is answered by yes.
+      if (!Boxes().IsOpen() || (HasBox() && BoxText().empty())) return "fail: no box or empty text";
       Boxes().Confirm();
       return "ok confirmed";
     }
     if (verb != "cancel") return "fail: unknown '" + verb + "'";
-    if (!HasBox()) return NoBox;
+    if (!Boxes().IsOpen()) return NoBox;
     Boxes().Close();
     return "ok";
   }

@@ -1,18 +1,23 @@
 #include "devtools/staging/guild_staging.h"
 
+#include <span>
+
 #include "features/guild/guild_desk.h"
 #include "hud/game_hud.h"
 #include "hud/windows/guild/guild_level_up_window.h"
 #include "hud/windows/guild/guild_window.h"
 #include "realm/groups/guild_hall.h"
+#include "realm/groups/guild_wars.h"
 #include "realm/realm.h"
+#include "realm/things/possessions.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
+#include "rules/guild_relations.h"
 
 namespace devtools {
 namespace {
 
-constexpr const char* Larks = "Larks";
+constexpr const char *Larks = "Larks", *Ravens = "Ravens";
 
 struct Mate {
   const char* Name;
@@ -22,16 +27,40 @@ struct Mate {
   float East;
 };
 constexpr Mate Mates[] = {{"Isolde", 38, net::GuildPost::Deputy, 340, 30},
-                          {"Edda", 21, net::GuildPost::None, 10, -30}};
+                          {"Edda", 21, net::GuildPost::None, 10, -30}},
+               Foes[] = {{"Morwena", 41, net::GuildPost::Master, 900, 45},
+                         {"Rolf", 36, net::GuildPost::None, 20, -45}};
 
-net::GuildInfo Belonging(net::GuildPost post, std::uint32_t points) {
+net::GuildInfo Belonging(const char* name, net::GuildPost post, std::uint32_t points) {
   net::GuildInfo guild;
   guild.InGuild = true;
-  guild.Name = Larks;
+  guild.Name = name;
   net::GuildMember& self = guild.Members.emplace_back();
   self.Authority = post;
   self.Points = points;
   return guild;
+}
+
+// They stand around him.
+void BringPeople(realm::Realm& realm, const realm::Client& player, const char* guild,
+                 std::span<const Mate> mates) {
+  for (const Mate& mate : mates) {
+    if (realm.Characters.Find(mate.Name)) continue;
+    net::SpawnRecord shown = realm::MadeUpPlayer(mate.Name);
+    shown.Level = mate.Level;
+    shown.Position =
+        realm.Ground.OnGround(realm::Aside(player.Body->Walk.At(realm.Now()), mate.East, 40));
+    realm::PracticeCharacter& one = realm.Use<realm::StandIns>().Come(shown);
+    *one.State.Guild = Belonging(guild, mate.Post, mate.Points);
+    realm.Use<realm::GuildHall>().Enlist(one);
+  }
+}
+
+void SendAway(realm::Realm& realm, const char* guild, std::span<const Mate> mates) {
+  auto& people = realm.Use<realm::StandIns>();
+  for (const Mate& mate : mates)
+    if (realm::PracticeCharacter* one = people.Find(mate.Name)) people.Go(*one);
+  if (const realm::Guild* left = realm.Guilds.Find(guild)) realm.Use<realm::GuildHall>().End(*left);
 }
 
 }  // namespace
@@ -46,28 +75,40 @@ TakeBack StageGuild(const Stage& stage) {
     guild.NoticeText = "We meet at the ford at eight.";
     auto& hall = realm.Use<realm::GuildHall>();
     constexpr std::uint32_t OwnPoints = 1'200;
-    *player.Character->State.Guild = Belonging(net::GuildPost::Master, OwnPoints);
+    *player.Character->State.Guild = Belonging(Larks, net::GuildPost::Master, OwnPoints);
     hall.Enlist(*player.Character);
-    for (const Mate& mate : Mates) {
-      if (realm.Characters.Find(mate.Name)) continue;
-      net::SpawnRecord shown = realm::MadeUpPlayer(mate.Name, true);
-      shown.Level = mate.Level;
-      shown.Position =
-          realm.Ground.OnGround(realm::Aside(player.Body->Walk.At(realm.Now()), mate.East, 40));
-      realm::PracticeCharacter& one = realm.Use<realm::StandIns>().Come(shown);
-      *one.State.Guild = Belonging(mate.Post, mate.Points);
-      hall.Enlist(one);
-    }
+    BringPeople(realm, player, Larks, Mates);
   });
   stage.Order("!guild points 5000");
   return [&stage] {
     stage.Ask([](realm::Realm& realm, realm::Client& player) {
-      for (const Mate& mate : Mates)
-        if (realm::PracticeCharacter* one = realm.Use<realm::StandIns>().Find(mate.Name))
-          realm.Use<realm::StandIns>().Go(*one);
       realm.Use<realm::GuildHall>().Strike(*player.Character);
-      if (const realm::Guild* guild = realm.Guilds.Find(Larks)) realm.Guilds.Remove(*guild);
+      SendAway(realm, Larks, Mates);
     });
+  };
+}
+
+TakeBack StageGuildWar(const Stage& stage, std::string_view deed) {
+  const TakeBack guild = StageGuild(stage);
+  stage.Ask([deed](realm::Realm& realm, realm::Client& player) {
+    constexpr std::uint64_t Stake = 50'000;
+    constexpr std::uint32_t Hours = 3;
+    BringPeople(realm, player, Ravens, Foes);
+    realm::PracticeCharacter* master = realm.Characters.Find(Foes[0].Name);
+    const realm::Guild* own = realm.Guilds.Of(*player.Character);
+    if (!master || !own) return;
+    for (realm::PracticeCharacter* one : {master, player.Character})
+      if (one->State.Gold < Stake) realm::Possessions::GiveGold(*one, Stake);
+    auto& wars = realm.Use<realm::GuildWars>();
+    const net::WarTerms terms = rules::TermsOf(Hours, Stake);
+    if (deed == "ask") return void(wars.Declare(*master, {terms, own->Info.Name}));
+    wars.Declare(*player.Character, {terms, Ravens});
+    realm.Use<realm::Invitations>().Answer(*master, net::InvitationKind::War, true);
+    if (deed == "gold") wars.GiveUp(*master, own->Info.GuildId);
+  });
+  return [&stage, guild] {
+    stage.Ask([](realm::Realm& realm, realm::Client&) { SendAway(realm, Ravens, Foes); });
+    guild();
   };
 }
 
@@ -85,6 +126,12 @@ void AddGuildStaging(Stage& stage) {
     StageGuild(stage);
     if (value == "window" || value == "donate") stage.Hud().OpenWindowByName("Guild");
     if (value == "donate") stage.Hud().Guild->Donate();
+  });
+  // "ask": its master asks him for a war; "war": they are at war; "gold": she has given it up, and
+  // what was staked waits at the scribe's.
+  stage.Value("-fakeguildwar", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& deed) {
+    StageGuildWar(stage, deed);
+    if (deed == "war") stage.Hud().Guild->Sample("war");
   });
   stage.Flag("-fakeguildlevel", app::SwitchMoment::SpawnsPlaced,
              [&stage] { stage.Hud().GuildLevelUp->Sample(""); });

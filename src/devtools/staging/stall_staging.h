@@ -5,7 +5,8 @@
 namespace devtools {
 
 // "-fakestall own": the own character keeps one, and somebody is inside; "world": somebody else
-// does; any other word: he is visited.
+// does; "input": its name is asked for; any other word: she is visited. "-fakestallavatar": he has
+// a special stand, and somebody uses one.
 void AddStallStaging(Stage& stage);
 
 }  // namespace devtools

@@ -44,10 +44,11 @@ std::uint64_t QueueBits(int queue) {
 }
 
 // Things of one program, material and mesh stand together.
-std::uint64_t OpaqueKey(int queue, const Material& material, const Mesh& mesh, int part) {
+std::uint64_t OpaqueKey(int queue, const Material& material, const Mesh* mesh, int part) {
+  const int place = mesh ? mesh->PlaceInList() : 0;
   return QueueBits(queue) | static_cast<std::uint64_t>(material.OwnShader().Number() & 63) << 46 |
          static_cast<std::uint64_t>(material.PlaceInList() & 0xFFFF) << 30 |
-         static_cast<std::uint64_t>(mesh.PlaceInList() & 0xFFFF) << 14 |
+         static_cast<std::uint64_t>(place & 0xFFFF) << 14 |
          static_cast<std::uint64_t>(part & 0x3FFF);
 }
 
@@ -64,12 +65,13 @@ void DrawList::Clear() {
   placed_.clear();
   looseAt_.clear();
   items_.clear();
+  loose_.Clear();
 }
 
 std::uint32_t DrawList::Place(const PlacedMesh& placed) {
   placed_.push_back(placed);
   PlacedMesh& kept = placed_.back();
-  if (kept.Ways.size() != kept.Mesh->Positions().size()) kept.Ways = {};
+  if (!kept.Mesh || kept.Ways.size() != kept.Mesh->Positions().size()) kept.Ways = {};
   if (!kept.Ways.empty() && kept.BoneRows.empty()) kept.BoneRows = Unbent;
   looseAt_.push_back(NotLoose);
   return static_cast<std::uint32_t>(placed_.size() - 1);
@@ -80,15 +82,15 @@ void DrawList::Add(std::uint32_t placed, const Material& material, int part) {
   const bool faded = where.Values && where.Values->Tint().w < 1;
   int queue = material.RenderQueue();
   const auto number = static_cast<std::uint16_t>(part);
-  const bool loose =
-      where.Places.size() == 1 && !HasOwnValues(where) && LooseTriangles::Takes(*where.Mesh);
+  const bool loose = !where.Mesh || (where.Places.size() == 1 && !HasOwnValues(where) &&
+                                     LooseTriangles::Takes(*where.Mesh));
   if (faded && queue < FirstTransparent) {
     // Its front alone shows, not what lies under it: so a body fades as one.
     items_.push_back({TransparentKey(FadedDepthQueue, where.Depth), &material, placed, number,
                       Fading::Depth, loose});
     queue = FadedQueue;
   }
-  const std::uint64_t key = queue < FirstTransparent ? OpaqueKey(queue, material, *where.Mesh, part)
+  const std::uint64_t key = queue < FirstTransparent ? OpaqueKey(queue, material, where.Mesh, part)
                                                      : TransparentKey(queue, where.Depth);
   items_.push_back({key, &material, placed, number, faded ? Fading::Color : Fading::None, loose});
 }
@@ -120,8 +122,9 @@ DrawList::Cover DrawList::CoverOf(const Item& item, const Mat4& toClip) const {
   const PlacedMesh& placed = placed_[item.Placed];
   Cover cover{Vec2(-1), Vec2(1), item.Faded == Fading::None && item.Material->OnlyAdds()};
   // What is new in each frame is often much smaller than the room it was given.
-  const Bounds box =
-      item.Loose ? placed.Mesh->LocalBounds().Moved(placed.Places.front()) : *placed.Box;
+  const Bounds box = placed.Shape ? placed.Shape->Box
+                     : item.Loose ? placed.Mesh->LocalBounds().Moved(placed.Places.front())
+                                  : *placed.Box;
   const Vec4 middle = toClip * Vec4(box.Center(), 1);
   const Vec3 half = box.Extent();
   const Vec4 x = toClip[0] * half.x, y = toClip[1] * half.y, z = toClip[2] * half.z;
@@ -189,7 +192,9 @@ void DrawList::WriteInstance(const PlacedMesh& placed, const Mat4& place) {
 bool DrawList::ShareDraw(const Item& a, const Item& b) const {
   if (a.Material != b.Material || a.Faded != b.Faded || a.Loose != b.Loose) return false;
   const PlacedMesh &one = placed_[a.Placed], &other = placed_[b.Placed];
-  if (a.Loose) return one.Lights == other.Lights && TintOf(one) == TintOf(other);
+  if (a.Loose)
+    return one.Lights == other.Lights && TintOf(one) == TintOf(other) && !HasOwnValues(one) &&
+           !HasOwnValues(other);
   return a.Part == b.Part && one.Mesh == other.Mesh && a.Material->Instancing() &&
          one.BoneRows.size() == other.BoneRows.size() && one.Ways.size() == other.Ways.size() &&
          !HasOwnValues(one) && !HasOwnValues(other);
@@ -210,15 +215,18 @@ void DrawList::AddLoose(const Item& item) {
     WriteInstance(placed, Mat4(1));
     batches_.back().FirstIndex = loose_.Indices();
   }
-  std::uint32_t& corners = looseAt_[item.Placed];
-  if (corners == NotLoose) corners = loose_.AddCorners(*placed.Mesh, placed.Places.front());
-  loose_.AddPart(corners, *placed.Mesh, item.Part);
+  if (placed.Shape) {
+    loose_.AddPart(loose_.Shapes.PartsOf(*placed.Shape)[item.Part]);
+  } else {
+    std::uint32_t& corners = looseAt_[item.Placed];
+    if (corners == NotLoose) corners = loose_.AddCorners(*placed.Mesh, placed.Places.front());
+    loose_.AddPart(corners, *placed.Mesh, item.Part);
+  }
   batches_.back().Indices = loose_.Indices() - batches_.back().FirstIndex;
 }
 
 void DrawList::BuildBatches() {
   batches_.clear();
-  loose_.Clear();
   instances_.Clear();
   bones_.Clear();
   ways_.Clear();

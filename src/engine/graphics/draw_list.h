@@ -24,13 +24,14 @@ enum class Fading : std::uint8_t;
 // until the list is drawn.
 struct PlacedMesh {
   engine::Mesh* Mesh = nullptr;
-  std::span<const Mat4> Places;            // more than one: instanced
-  std::span<const Vec4> BoneRows;          // none: not skinned
-  std::span<const Vec4> Ways;              // of its corners; none: it is stiff
-  const RendererValues* Values = nullptr;  // none: the material's own
-  Vec4 Lights{0};                          // numbers into the block of the scene
-  const Bounds* Box = nullptr;             // around it, in the world
-  float Depth = 0;                         // from the camera's plane on
+  const LooseShapes::Shape* Shape = nullptr;  // in place of a mesh
+  std::span<const Mat4> Places;               // more than one: instanced
+  std::span<const Vec4> BoneRows;             // none: not skinned
+  std::span<const Vec4> Ways;                 // of its corners; none: it is stiff
+  const RendererValues* Values = nullptr;     // none: the material's own
+  Vec4 Lights{0};                             // numbers into the block of the scene
+  const Bounds* Box = nullptr;                // around it, in the world
+  float Depth = 0;                            // from the camera's plane on
 };
 
 // What one camera draws: gathered, sorted, written into one buffer of the device, and drawn with as
@@ -41,6 +42,7 @@ class DrawList {
   std::uint32_t Place(const PlacedMesh& placed);  // its number, for `Add`
   void Add(std::uint32_t placed, const Material& material, int part);
   void Submit(const SceneBlock& scene);
+  LooseShapes& Shapes() { return loose_.Shapes; }
 
   std::size_t Size() const { return items_.size(); }
 

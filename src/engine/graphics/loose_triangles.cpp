@@ -28,19 +28,24 @@ bool LooseTriangles::Takes(const Mesh& mesh) {
 }
 
 void LooseTriangles::Clear() {
-  corners_.Clear();
+  Shapes.Clear();
   indices_.Clear();
 }
 
+void LooseTriangles::AddPart(const LooseShapes::Part& part) {
+  std::ranges::copy(Shapes.IndicesOf(part), indices_.Grow(part.Count));
+}
+
 std::uint32_t LooseTriangles::AddCorners(const Mesh& mesh, const Mat4& place) {
-  const std::size_t first = corners_.Size(), count = mesh.Positions().size();
-  Corner* to = corners_.Grow(count);
+  const std::uint32_t first = Shapes.Corners();
+  const std::size_t count = mesh.Positions().size();
+  LooseShapes::Corner* to = Shapes.AddCorners(count);
   for (std::size_t i = 0; i < count; ++i, ++to) {
     to->Place = place * Vec4(mesh.Positions()[i], 1);
     to->Uv = mesh.Uvs()[i];
     to->Color = mesh.ByteColors()[i];
   }
-  return static_cast<std::uint32_t>(first);
+  return first;
 }
 
 void LooseTriangles::AddPart(std::uint32_t corners, const Mesh& mesh, int part) {
@@ -61,9 +66,11 @@ void LooseTriangles::Fill() {
   if (isNew) gl.GenVertexArrays(1, &vertexArray_);
   deviceNumber_ = now;
   device.BindVertices(vertexArray_);
-  cornersBuffer_.Fill(corners_.All().data(), corners_.All().size_bytes());
+  const auto corners = Shapes.AllCorners();
+  cornersBuffer_.Fill(corners.data(), corners.size_bytes());
   indicesBuffer_.Fill(indices_.All().data(), indices_.All().size_bytes());
   if (!isNew) return;
+  using Corner = LooseShapes::Corner;
   const auto has = [](Attribute attribute, int numbers, GLenum type, std::size_t at) {
     const auto slot = static_cast<GLuint>(attribute);
     gl.EnableVertexAttribArray(slot);

@@ -1,18 +1,19 @@
 #pragma once
 
-#include <array>
+#include <cstddef>
 #include <cstdint>
 
 #include "engine/core/fresh_list.h"
 #include "engine/core/geometry.h"
+#include "engine/graphics/loose_shapes.h"
 #include "engine/graphics/stream_buffer.h"
 
 namespace engine {
 
 class Mesh;
 
-// Triangles of many small meshes, such as effects, which are rewritten in each frame: put into the
-// world here, and drawn from one buffer. Keeps its memory between uses.
+// The triangles of loose shapes, and of small meshes that are rewritten in each frame: brought into
+// the order of drawing here, and drawn from one buffer. Keeps its memory between uses.
 class LooseTriangles {
  public:
   LooseTriangles();
@@ -23,7 +24,10 @@ class LooseTriangles {
   // Unlit, unbent, and not worth a buffer of its own.
   static bool Takes(const Mesh& mesh);
 
+  LooseShapes Shapes;
+
   void Clear();
+  void AddPart(const LooseShapes::Part& part);
   // Its number, for `AddPart`.
   std::uint32_t AddCorners(const Mesh& mesh, const Mat4& place);
   void AddPart(std::uint32_t corners, const Mesh& mesh, int part);
@@ -33,13 +37,7 @@ class LooseTriangles {
   void Draw(std::size_t firstIndex, std::size_t count);
 
  private:
-  struct Corner {
-    Vec3 Place;
-    Vec2 Uv;
-    std::array<std::uint8_t, 4> Color;
-  };
-  FreshList<Corner> corners_;
-  FreshList<std::uint32_t> indices_;
+  FreshList<std::uint32_t> indices_;  // in the order of drawing
   StreamBuffer cornersBuffer_, indicesBuffer_;
   std::uint32_t vertexArray_ = 0, deviceNumber_ = 0;
 };

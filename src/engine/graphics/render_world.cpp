@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 #include <set>
+#include <utility>
 
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
@@ -32,6 +33,12 @@ constexpr float MostGone = 0.99f;  // of what still shows
 // How strongly each of the four lights shines, and how far a body is gone, travel as the fractions
 // of the lights' numbers; the first one has both. `PointLights` and `GoneOf` read them.
 constexpr float GoneSteps = 64;
+
+// The line of memory in which an object says whether cameras show it.
+void FetchOwner(const Renderer& renderer) {
+  constexpr std::ptrdiff_t AfterItsName = 48;
+  __builtin_prefetch(reinterpret_cast<const char*>(&renderer.Owner()) + AfterItsName);
+}
 
 // How much of something so far away has faded: 0 all of it is there.
 float GoneAt(float distance, float range) {
@@ -72,9 +79,11 @@ struct RenderWorld::Pass {
     engine::Renderer* Renderer;
     Bounds Box;
     const RendererGroup* Body;  // all whose parts share their lights; none: it has its own
+    std::optional<LooseShapes::Shape> Shape = {};
   };
   std::vector<VisibleRenderer> Visible;
-  const RendererGroup* Body = nullptr;     // whose part comes next
+  std::vector<std::pair<engine::Renderer*, Bounds>> Standing;  // within sight, if they show at all
+  const RendererGroup* Body = nullptr;                         // whose part comes next
   const RendererGroup* LitBody = nullptr;  // the last one that had lights chosen for it,
   Vec4 BodyLights{0};                      // and which
 
@@ -136,6 +145,10 @@ void RenderWorld::EndFrame() {
   extras_.clear();
   extraPlaces_.clear();
   ++frame_;
+}
+
+LooseShapes& RenderWorld::Shapes() {
+  return passes_[under_ - 1]->List.Shapes();
 }
 
 void RenderWorld::Render(Camera& camera) {
@@ -276,6 +289,7 @@ void RenderWorld::FetchGroupsAfter(std::size_t place) const {
 void RenderWorld::Gather(Camera& camera, Pass& pass) {
   pass.List.Clear();
   pass.Visible.clear();
+  pass.Standing.clear();
   pass.LitBody = nullptr;
   if (!camera.ShowsAnything()) return;
   const Vec3 eye = pass.Scene.Camera;
@@ -289,7 +303,10 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   };
   const auto lookAtMoving = [&](const std::vector<Renderer*>& renderers,
                                 const RendererGroup* body) {
-    for (Renderer* renderer : renderers) {
+    constexpr std::size_t Ahead = 8;
+    for (std::size_t i = 0; i < renderers.size(); ++i) {
+      if (i + Ahead < renderers.size()) __builtin_prefetch(&renderers[i + Ahead]->Hidden);
+      Renderer* const renderer = renderers[i];
       if (!shows(*renderer)) continue;
       const Bounds box = body ? renderer->ReachInWorld() : renderer->WorldBounds();
       if (!box.Empty() && pass.Frustum.Sees(box)) see(*renderer, box, body);
@@ -306,10 +323,18 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
     if (!pass.Frustum.Sees(group->Box)) continue;
     const std::vector<Bounds>& boxes = group->Boxes();
     for (std::size_t i = 0; i < boxes.size(); ++i) {
-      Renderer& renderer = *group->members_[i];
-      if (!boxes[i].Empty() && pass.Frustum.Sees(boxes[i]) && shows(renderer))
-        see(renderer, boxes[i], nullptr);
+      if (boxes[i].Empty() || !pass.Frustum.Sees(boxes[i])) continue;
+      Renderer* const renderer = group->members_[i];
+      __builtin_prefetch(renderer);
+      __builtin_prefetch(&renderer->Hidden);
+      pass.Standing.emplace_back(renderer, boxes[i]);
     }
+  }
+  for (std::size_t i = 0; i < pass.Standing.size(); ++i) {
+    constexpr std::size_t Ahead = 6;
+    if (i + Ahead < pass.Standing.size()) FetchOwner(*pass.Standing[i + Ahead].first);
+    const auto& [renderer, box] = pass.Standing[i];
+    if (shows(*renderer)) see(*renderer, box, nullptr);
   }
 
   // These may move, change or end whatever they like, so the list refers to nothing before they are
@@ -318,18 +343,38 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
     if (each.Renderer->Gone() || !each.Renderer->Owner().HearsDrawing()) continue;
     each.Renderer->Owner().Tell([&](Component& component) { component.OnBeforeDrawn(camera); });
     each.Box = each.Renderer->WorldBounds();
+    each.Shape = pass.List.Shapes().TakeShape();
   }
   for (const Pass::VisibleRenderer& each : pass.Visible) {
     pass.Body = each.Body;
-    if (!each.Renderer->Gone()) Add(*each.Renderer, each.Box, pass);
+    if (each.Renderer->Gone()) continue;
+    if (each.Shape)
+      AddShape(*each.Renderer, *each.Shape, each.Box, pass);
+    else
+      Add(*each.Renderer, each.Box, pass);
   }
   for (const Extra& extra : extras_) Add(extra, camera, pass);
 }
 
+void RenderWorld::AddShape(Renderer& renderer, const LooseShapes::Shape& shape, const Bounds& box,
+                           Pass& pass) {
+  renderer.seenInFrame_ = frame_;
+  if (shape.Parts == 0) return;
+  const std::uint32_t number = pass.List.Place({.Shape = &shape,
+                                                .Values = &renderer.Values,
+                                                .Box = &box,
+                                                .Depth = pass.DepthOf(box.Center())});
+  int part = 0;
+  for (const LooseShapes::Part& each : pass.List.Shapes().PartsOf(shape)) {
+    if (each.Material) pass.List.Add(number, *each.Material, part);
+    ++part;
+  }
+}
+
 void RenderWorld::Add(Renderer& renderer, const Bounds& box, Pass& pass) {
+  renderer.seenInFrame_ = frame_;
   Mesh* mesh = renderer.ShownMesh();
   if (!mesh) return;
-  renderer.seenInFrame_ = frame_;
   const Mat4& place = renderer.Owner().LocalToWorld();
   PlacedMesh placed{.Mesh = mesh,
                     .Places = {&place, 1},

@@ -9,6 +9,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/handle.h"
 #include "engine/core/shapes.h"
+#include "engine/graphics/loose_shapes.h"
 #include "engine/graphics/renderer_values.h"
 
 namespace engine {
@@ -59,6 +60,9 @@ class RenderWorld {
   void Draw(Mesh& mesh, const Material& material, std::span<const Mat4> places,
             const MeshDraw& how = {}, int part = 0);
 
+  // Of the picture under way, for who hears `OnBeforeDrawn`.
+  LooseShapes& Shapes();
+
   void RenderCameras();  // all enabled ones, lowest depth first: step 6 of a frame
   void EndFrame();
 
@@ -80,6 +84,7 @@ class RenderWorld {
   void Gather(Camera& camera, Pass& pass);
   void FetchGroupsAfter(std::size_t place) const;
   void Add(Renderer& renderer, const Bounds& box, Pass& pass);
+  void AddShape(Renderer& renderer, const LooseShapes::Shape& shape, const Bounds& box, Pass& pass);
   void Add(const Extra& extra, const Camera& camera, Pass& pass);
 
   std::vector<Camera*> cameras_, inOrder_, drawing_;

@@ -107,7 +107,7 @@ void Renderer::SetBones(std::span<const Mat4> bones) {
 
 Bounds Renderer::WorldBounds() const {
   const Mesh* mesh = mesh_.Get();
-  if (!mesh) return {};
+  if (!mesh) return bounds_.Moved(Owner().LocalToWorld());
   if (std::exchange(skinBoundsStale_, false)) {
     bounds_ = {};
     const std::vector<Vec4>& spheres = mesh->BoneSpheres();

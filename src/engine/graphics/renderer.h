@@ -41,7 +41,7 @@ class RendererGroup : public Mortal {
 };
 
 // Shows a mesh at the place of its object. One material for each part of the mesh; further ones
-// draw the last part once more.
+// draw the last part once more. Without a mesh it stands for loose shapes within `SetLocalBounds`.
 class Renderer : public Component {
  public:
   enum class Kind : std::uint8_t { Plain, Skinned, Effect };

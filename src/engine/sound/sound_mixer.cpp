@@ -14,10 +14,7 @@ constexpr std::size_t Block = 256;  // frames over which a changed volume is rea
 
 void PlayingSound::Begin(std::unique_ptr<SoundStream> stream) {
   stream_ = std::move(stream);
-  input_.assign(2, 0.0f);
-  at_ = 1;
-  inputEnd_ = 0;
-  streamEnded_ = Stopping = Ended = false;
+  Stopping = Ended = false;
   left_ = right_ = -1;
 }
 
@@ -31,23 +28,9 @@ void PlayingSound::Pass(double seconds) {
   if (Stopping || secondsLeft_ <= 0) Ended = true;
 }
 
-void PlayingSound::Read(std::size_t frames) {
-  const std::size_t have = input_.size() / 2;
-  if (have >= frames) return;
-  input_.resize(frames * 2, 0.0f);
-  if (streamEnded_) return;
-  const std::size_t got = stream_->Read(input_.data() + have * 2, frames - have, Loop);
-  if (got < frames - have) {
-    streamEnded_ = true;
-    inputEnd_ = have + got;
-    std::fill(input_.begin() + static_cast<std::ptrdiff_t>(inputEnd_ * 2), input_.end(), 0.0f);
-  }
-}
-
-void PlayingSound::MixInto(float* mixed, std::size_t frames, int rate) {
-  const double step = static_cast<double>(stream_->Rate()) / rate;
-  Read(static_cast<std::size_t>(at_ + step * static_cast<double>(frames)) + 3);
-
+void PlayingSound::AddTo(std::span<float> mixed, std::span<float> read) {
+  const std::size_t frames = mixed.size() / 2;
+  const std::size_t got = stream_->Read(read.data(), frames, Loop);
   const float volume = Mute || Stopping ? 0.0f : Volume.load(), pan = Pan;
   const float left = volume * std::min(1.0f, 1 - pan), right = volume * std::min(1.0f, 1 + pan);
   if (left_ < 0) {
@@ -57,38 +40,15 @@ void PlayingSound::MixInto(float* mixed, std::size_t frames, int rate) {
   if (left_ + left + right_ + right > 0) {  // else it is silent
     const float leftFrom = left_, leftStep = (left - left_) / static_cast<float>(frames);
     const float rightFrom = right_, rightStep = (right - right_) / static_cast<float>(frames);
-    const auto add = [&](std::size_t frame, float leftSample, float rightSample) {
-      const auto done = static_cast<float>(frame + 1);
-      mixed[frame * 2] += leftSample * (leftFrom + leftStep * done);
-      mixed[frame * 2 + 1] += rightSample * (rightFrom + rightStep * done);
-    };
-    if (step == 1) {
-      const float* from = input_.data() + static_cast<std::size_t>(at_) * 2;
-      for (std::size_t i = 0; i < frames; ++i) add(i, from[i * 2], from[i * 2 + 1]);
-    } else {
-      const float* input = input_.data();
-      for (std::size_t i = 0; i < frames; ++i) {
-        const double at = at_ + step * static_cast<double>(i);
-        const auto whole = static_cast<std::int32_t>(at);
-        // A curve through four neighbours: a straight line would dull high notes.
-        const float t = static_cast<float>(at - whole), s = 1 - t;
-        const float a = -0.5f * t * s * s, d = -0.5f * s * t * t;
-        const float b = s * (1 + t - 1.5f * t * t), c = t * (1 + s - 1.5f * s * s);
-        const float* from = input + (whole - 1) * 2;
-        add(i, a * from[0] + b * from[2] + c * from[4] + d * from[6],
-            a * from[1] + b * from[3] + c * from[5] + d * from[7]);
-      }
+    for (std::size_t i = 0; i < got; ++i) {
+      const auto done = static_cast<float>(static_cast<int>(i + 1));
+      mixed[i * 2] += read[i * 2] * (leftFrom + leftStep * done);
+      mixed[i * 2 + 1] += read[i * 2 + 1] * (rightFrom + rightStep * done);
     }
   }
   left_ = left;
   right_ = right;
-
-  at_ += step * static_cast<double>(frames);
-  if (Stopping || (streamEnded_ && at_ >= static_cast<double>(inputEnd_))) Ended = true;
-  const std::size_t heard = static_cast<std::size_t>(at_) - 1;
-  input_.erase(input_.begin(), input_.begin() + static_cast<std::ptrdiff_t>(heard * 2));
-  at_ -= static_cast<double>(heard);
-  inputEnd_ -= std::min(inputEnd_, heard);
+  if (Stopping || got < frames) Ended = true;
 }
 
 void SoundMixer::Start(std::shared_ptr<PlayingSound> sound) {
@@ -107,12 +67,53 @@ void SoundMixer::Mix(float* stereo, std::size_t frames) {
   for (std::size_t done = 0; done < frames;) {
     const std::size_t count = std::min(Block, frames - done);
     float* block = stereo + done * 2;
-    for (const auto& sound : sounds_) sound->MixInto(block, count, rate_);
+    for (Bus& bus : buses_) bus.Plays = false;
+    for (const auto& sound : sounds_) BusOf(sound->Rate()).Plays = true;
+    for (Bus& bus : buses_) MixBus(bus, block, count);
+    std::erase_if(buses_, [](const Bus& bus) { return !bus.Plays; });
     std::erase_if(sounds_, [](const auto& sound) { return sound->Ended.load(); });
     Limit(block, count);
     done += count;
   }
   if (listener_) listener_->Push({stereo, frames * 2});
+}
+
+SoundMixer::Bus& SoundMixer::BusOf(int rate) {
+  const auto known = std::ranges::find(buses_, rate, &Bus::Rate);
+  return known != buses_.end() ? *known : buses_.emplace_back(Bus{rate});
+}
+
+void SoundMixer::MixBus(Bus& bus, float* stereo, std::size_t frames) {
+  const double step = static_cast<double>(bus.Rate) / rate_;
+  const std::size_t have = bus.Frames.size();
+  const std::size_t need =
+      2 * (static_cast<std::size_t>(bus.At + step * static_cast<double>(frames)) + 3);
+  if (need > have) {
+    bus.Frames.resize(need, 0.0f);
+    read_.resize(std::max(read_.size(), need - have));
+    for (const auto& sound : sounds_)
+      if (sound->Rate() == bus.Rate) sound->AddTo(std::span(bus.Frames).subspan(have), read_);
+  }
+  const float* const all = bus.Frames.data();
+  if (step == 1) {
+    for (std::size_t i = 0; i < frames * 2; ++i) stereo[i] += all[i + 2];
+  } else {
+    for (std::size_t i = 0; i < frames; ++i) {
+      const double at = bus.At + step * static_cast<double>(i);
+      const auto whole = static_cast<std::int32_t>(at);
+      // A curve through four neighbours: a straight line would dull high notes.
+      const float t = static_cast<float>(at - whole), s = 1 - t;
+      const float a = -0.5f * t * s * s, d = -0.5f * s * t * t;
+      const float b = s * (1 + t - 1.5f * t * t), c = t * (1 + s - 1.5f * s * s);
+      const float* from = all + (whole - 1) * 2;
+      stereo[i * 2] += a * from[0] + b * from[2] + c * from[4] + d * from[6];
+      stereo[i * 2 + 1] += a * from[1] + b * from[3] + c * from[5] + d * from[7];
+    }
+  }
+  bus.At += step * static_cast<double>(frames);
+  const std::size_t heard = static_cast<std::size_t>(bus.At) - 1;
+  bus.Frames.erase(bus.Frames.begin(), bus.Frames.begin() + static_cast<std::ptrdiff_t>(heard * 2));
+  bus.At -= static_cast<double>(heard);
 }
 
 void SoundMixer::Pass(double seconds) {

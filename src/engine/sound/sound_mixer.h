@@ -3,6 +3,7 @@
 #include <atomic>
 #include <memory>
 #include <mutex>
+#include <span>
 #include <vector>
 
 #include "engine/sound/sound_stream.h"
@@ -24,18 +25,13 @@ class PlayingSound {
   std::atomic<bool> Stopping = false;  // fades within a block, so that nothing clicks
   std::atomic<bool> Ended = false;
 
-  // Adds itself to `mixed`, left and right.
-  void MixInto(float* mixed, std::size_t frames, int rate);
+  int Rate() const { return stream_->Rate(); }
+  // Adds its next frames, left and right; `read` has room for as many.
+  void AddTo(std::span<float> mixed, std::span<float> read);
   void Pass(double seconds);  // in its place, for one that is unheard
 
  private:
-  void Read(std::size_t frames);
-
   std::unique_ptr<SoundStream> stream_;
-  std::vector<float> input_;  // frames read, from one before the next to be heard
-  double at_ = 1;             // in `input_`, between frames when the rates differ
-  std::size_t inputEnd_ = 0;  // where the sound ends in `input_`, once known
-  bool streamEnded_ = false;
   double secondsLeft_ = 0;
   float left_ = -1, right_ = -1;  // as last heard; -1: not yet
 };
@@ -54,12 +50,23 @@ class SoundMixer {
   void SetListener(std::shared_ptr<SoundFeed> listener);
 
  private:
+  // Sounds of one rate are added up first: bringing them to that of the card is the costly part.
+  struct Bus {
+    int Rate;
+    std::vector<float> Frames = {0, 0};  // from one before the next to be heard
+    double At = 1;                       // in them, between two when the rates differ
+    bool Plays = true;                   // else only the rest of its frames is heard
+  };
+  Bus& BusOf(int rate);
+  void MixBus(Bus& bus, float* stereo, std::size_t frames);
   void Limit(float* stereo, std::size_t frames);
 
   const int rate_;
   const bool mixes_;
   std::mutex mutex_;
   std::vector<std::shared_ptr<PlayingSound>> sounds_;
+  std::vector<Bus> buses_;
+  std::vector<float> read_;
   std::shared_ptr<SoundFeed> listener_;
   float limit_ = 1;
 };

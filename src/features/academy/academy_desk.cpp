@@ -5,6 +5,7 @@
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
 #include "hud/hud_kit.h"
+#include "hud/kit/short_text.h"
 #include "hud/windows/academy/academy_window.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -39,8 +40,9 @@ void AcademyDesk::AskToFound() {
   const auto cost =
       static_cast<std::uint32_t>(services_.Guard.GuardValueOf(net::AcademyCost).value_or(0));
   services_.Talk.AskYesNo(
-      services_.Messages.TextOf("UIIT_MSG_TC_TRAININGCAMP_OPEN", {std::to_string(cost)}), {},
-      [this, cost] {
+      services_.Messages.TextOf("UIIT_MSG_TC_TRAININGCAMP_OPEN",
+                                {std::string(std::string_view(hud::GroupedNumber(cost)))}),
+      {}, [this, cost] {
         if (session_->OwnCharacter().Gold < cost)
           services_.Messages.AddSystemLogLine(
               services_.Messages.TextOf("UIIT_MSG_TC_ERROR_OPEN_GOLD"));

@@ -14,6 +14,7 @@ class CharacterSheet {
  public:
   CharacterSheet(hud::HudKit& kit, OwnCharacterSource& own, SkillInfo& skills);
 
+  hud::CharacterInfoWindow& Character() { return character_; }  // for whoever spends its points
   hud::SkillsWindow& Skills() { return known_; }  // for whoever learns, or takes back
 
  private:

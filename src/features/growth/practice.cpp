@@ -199,9 +199,16 @@ void Practice::LevelUp() {
   refusal_.clear();
   window_.Changed();
   if (mastery_ != 0)
-    session_->Send(net::RaiseMastery{mastery_});
+    RaiseMastery(mastery_);
   else if (const std::uint32_t next = NextId())
-    session_->Send(net::LearnSkill{next});
+    Learn(next);
+}
+
+void Practice::Learn(std::uint32_t skill) {
+  session_->Send(net::LearnSkill{skill});
+}
+void Practice::RaiseMastery(std::uint32_t mastery) {
+  session_->Send(net::RaiseMastery{mastery});
 }
 
 }  // namespace features

@@ -44,6 +44,9 @@ class Practice {
   void ShowMasteryInPractice(std::uint32_t mastery);
   void Clear();  // it opens without a skill
   void Close() { window_.Open = false; }
+  // Each one level. The server decides, and whatever it refuses is told.
+  void Learn(std::uint32_t skill);  // the row of that level
+  void RaiseMastery(std::uint32_t mastery);
   // The slots go on with the level that is known now.
   void FollowLevel(const gamedata::SkillRow& skill);
 

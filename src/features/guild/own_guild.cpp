@@ -49,7 +49,9 @@ void OwnGuild::SetUpGuildWindow() {
                             .Notice = May(GuildDeed::WriteNotice),
                             .Nicknames = May(GuildDeed::GiveNicknames),
                             .Posts = May(GuildDeed::GivePosts),
-                            .PassMaster = May(GuildDeed::PassMaster)};
+                            .PassMaster = May(GuildDeed::PassMaster),
+                            .Unions = May(GuildDeed::Unite),
+                            .Wars = May(GuildDeed::WageWar)};
   };
   window_.MayExpel = [this](std::uint32_t member) {
     const GuildMember *self = Self(), *whom = Find(member);
@@ -135,6 +137,11 @@ bool OwnGuild::May(GuildDeed deed) const {
   return self && rules::MayInGuild(self->Authority, deed);
 }
 
+bool OwnGuild::Allows(GuildDeed deed) {
+  if (!May(deed)) Refuse(Self() ? net::NotForHisPost : net::HasNoGuild);
+  return May(deed);
+}
+
 void OwnGuild::Refuse(std::uint16_t why) {
   services_.Messages.ShowGameMessage(Refusals, why);
 }
@@ -143,7 +150,7 @@ void OwnGuild::InviteToGuild(std::uint32_t id) {
   if (services_.People.IsOwn(id)) return;
   const std::uint32_t player = services_.People.PlayerIdForEntity(id);
   if (player == 0) return Refuse(net::NobodyForGuild);
-  if (!May(GuildDeed::Invite)) return Refuse(Self() ? net::NotForHisPost : net::HasNoGuild);
+  if (!Allows(GuildDeed::Invite)) return;
   if (session_->Send(net::InviteToGuild{player}))
     services_.Messages.AddSystemLogLine(
         services_.Messages.TextOf("TVM_GUILD_ASKED", {services_.People.ShownNameOf(player)}));
@@ -204,7 +211,7 @@ void OwnGuild::AskGuildNameGrant(std::uint32_t member, const std::string& nickna
 
 // To whoever is faced or chosen in the window; else the window opens, to choose somebody.
 void OwnGuild::GrantName() {
-  if (!May(GuildDeed::GiveNicknames)) return Refuse(Self() ? net::NotForHisPost : net::HasNoGuild);
+  if (!Allows(GuildDeed::GiveNicknames)) return;
   const auto& members = CurrentGuild().Members;
   const std::string faced = services_.People.NameOf(services_.People.FacedPlayer());
   const auto one = std::ranges::find(members, faced, &GuildMember::Name);
@@ -276,8 +283,9 @@ void OwnGuild::HearResult(const net::GuildResult& result) {
 
 // What others have answered is no reason to stop whatever he does now.
 void OwnGuild::HearFailed(const net::GuildFailed& failed) {
-  if (failed.Code == net::GuildInvitationRefused || failed.Code == net::GuildInvitationUnanswered)
-    return Refuse(failed.Code);
+  constexpr std::uint16_t Answers[] = {net::GuildInvitationRefused, net::GuildInvitationUnanswered,
+                                       net::WarRefused, net::WarUnanswered};
+  if (std::ranges::count(Answers, failed.Code) > 0) return Refuse(failed.Code);
   Announce(services_.Messages.ReasonOf(Refusals, failed.Code));
 }
 

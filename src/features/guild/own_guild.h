@@ -44,8 +44,10 @@ class OwnGuild {
   const net::GuildInfo& CurrentGuild() const;
   const net::GuildMember* Self() const;  // null: he is in none
   bool May(rules::GuildDeed deed) const;
+  bool Allows(rules::GuildDeed deed);  // the same; else he reads why not
   void Refuse(std::uint16_t why);
 
+  hud::GuildWindow& Window() { return window_; }
   void InviteToGuild(std::uint32_t id);  // the player, or whose pet it is; 0: nobody is there
   void ConfirmGuildLeave(std::uint32_t npc = 0);
 

@@ -16,6 +16,7 @@
 #include "render/effects/over_head.h"
 #include "rules/enmity.h"
 #include "world/entities/entity_manager.h"
+#include "world/entities/shown_names.h"
 #include "world/entities/stall_stands.h"
 #include "world/entities/worn_look.h"
 
@@ -159,8 +160,8 @@ void HeadMarks::AddHeadSigns(world::EntityManager& registry) {
              const net::SpawnRecord& look = of.Spawn;
              const HeadSign sign = HeadSignOf(
                  {.Flags = look.HeadMark,
-                  .GuildAtWar = registry.OwnState && !look.GuildName.empty() &&
-                                net::IsAtWarWith(*registry.OwnState, look.GuildName),
+                  .GuildAtWar = registry.OwnState && !world::WearsJobSuit(look) &&
+                                net::IsAtWarWith(*registry.OwnState, look.GuildId),
                   .FortressWar = registry.Side.OwnFortressSide().TakesPart,
                   .StateFlag = (look.StateByte & 1) != 0,
                   .CapturedKind = look.Kind == EntityKind::Pet &&

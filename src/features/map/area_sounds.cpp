@@ -4,6 +4,8 @@
 #include "engine/core/engine.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/game_snapshot.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/region_sound_table.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -17,7 +19,6 @@ namespace features {
 namespace {
 
 constexpr double Every = 1;
-constexpr const char* Areas = "regioninfo.txt";
 constexpr const char* Sounds = "server_dep/dezozoru/textdata/effectenvsnd.txt";
 
 }  // namespace
@@ -28,33 +29,28 @@ AreaSounds::AreaSounds(const Services& services)
 
 void AreaSounds::LoadAmbientSounds() {
   generation_ = services_.Data.Generation();
-  regions_ = {};
   ambient_.Table = {};
   const auto files = services_.Data.Snapshot();
-  const auto areas = files ? files->TryReadFile(Areas) : std::nullopt;
-  if (!areas) return;
-  regions_ = render::RegionSoundTable::ParseRegionInfo(*areas);
-  const auto sounds = files->TryReadFile(Sounds);
-  if (!sounds) return;
-  regions_.LoadAreaMusic(*sounds);
-  ambient_.Table = render::AmbientTable::ParseAmbientSets(*sounds);
+  const auto sounds = files ? files->TryReadFile(Sounds) : std::nullopt;
+  if (sounds) ambient_.Table = render::AmbientTable::ParseAmbientSets(*sounds);
 }
 
 std::string_view AreaSounds::OwnArea() const {
+  const gamedata::RegionSoundTable& areas = *services_.Data.Data().Areas;
   const world::WorldTerrain& world = *around_.World;
   const engine::Vec3 at = around_.Player->Position;
   if (world.IsDungeon())
-    return regions_.AreaAt(world.DungeonId() & 0xFF, world.DungeonId() >> 8, at.x, at.z);
+    return areas.AreaAt(world.DungeonId() & 0xFF, world.DungeonId() >> 8, at.x, at.z);
   const world::RegionPlace region = world.RegionOf(at);
   const engine::Vec3 local = at - world.RegionOrigin(region.Column, region.Row);
-  return regions_.AreaAt(region.Column, region.Row, local.x, local.z);
+  return areas.AreaAt(region.Column, region.Row, local.x, local.z);
 }
 
 std::optional<std::uint16_t> AreaSounds::Town() const {
-  if (!around_.Player || !around_.World || around_.World->IsDungeon()) return std::nullopt;
-  const world::RegionPlace region = around_.World->RegionOf(around_.Player->Position);
-  if (!regions_.IsTownRegion(region.Column, region.Row)) return std::nullopt;
-  return region.Id();
+  if (!around_.Player || !around_.World) return std::nullopt;
+  const std::uint16_t region = around_.World->ToRegion(around_.Player->Position).Region;
+  if (!services_.Data.Data().Areas->IsTownRegion(region)) return std::nullopt;
+  return region;
 }
 
 void AreaSounds::OnSession(net::GameSession& session) {
@@ -87,7 +83,8 @@ void AreaSounds::Tick(double) {
   LookLater();
   if (!around_.Player || !around_.World) return ambient_.PlayAmbientFor("", false, now);
   const std::string_view area = OwnArea();
-  if (const auto music = regions_.MusicOf(area); PlayMusic && !music.empty()) PlayMusic(music);
+  if (const auto music = services_.Data.Data().Areas->MusicOf(area); PlayMusic && !music.empty())
+    PlayMusic(music);
   ambient_.PlayAmbientFor(area, render::AmbientTable::IsNight(services_.Settings.TimeOfDay), now);
 }
 

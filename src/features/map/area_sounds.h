@@ -7,7 +7,6 @@
 
 #include "engine/core/event.h"
 #include "render/sound/ambient_player.h"
-#include "render/sound/region_sound_table.h"
 #include "world/player/surroundings.h"
 
 namespace engine {
@@ -58,7 +57,6 @@ class AreaSounds {
 
   Services services_;
   world::Surroundings around_;
-  render::RegionSoundTable regions_;
   render::AmbientPlayer ambient_;
   std::uint32_t generation_ = 0;
   double nextLook_ = 0;

@@ -12,6 +12,7 @@
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/pets/pet_filter_window.h"
 #include "hud/windows/stall/stall_window.h"
+#include "hud/windows/stall_network/stall_network_window.h"
 #include "net/records/own_character.h"
 
 namespace features {
@@ -127,6 +128,7 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("Exchange").Action = [&hud] { hud.ExchangeRequest(); };
   entry("Stall").Action = [&hud] { hud.Stall->StallOpen(); };
   entry("Stall network").Shown = entry("Stall network").Enabled;
+  entry("Stall network").Action = [&hud] { hud.StallNet->OpenStallNetwork(); };
   entry("Pet filter").Shown = [&hud] { return hud.PetFilter && hud.PetFilter->HasPet(); };
   entry("Grant name").Enabled = [&hud] { return hud.Guild && hud.Guild->MayGrantName(); };
   entry("Grant name").Action = [&hud] { hud.Guild->GrantName(); };

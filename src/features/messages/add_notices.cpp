@@ -7,7 +7,7 @@
 
 namespace features {
 
-// After all windows, since some notices open one.
+// Others fill the notices beside the minimap, so these come first.
 void AddNotices(FeatureTable& table, const Basics& basics) {
   table.Make<SideNotices>("side notices", basics.Kit);
   table.Make<UniqueNews>("news of uniques", basics.Data, basics.Messages, basics.Options);

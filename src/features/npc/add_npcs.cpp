@@ -10,6 +10,7 @@
 #include "features/npc/gate_talk.h"
 #include "features/npc/npc_menu.h"
 #include "features/npc/npc_talk.h"
+#include "features/npc/open_market.h"
 #include "features/npc/pet_sale.h"
 #include "features/npc/repairs.h"
 #include "features/npc/shop.h"
@@ -22,6 +23,7 @@
 #include "features/pets/pet_page.h"
 #include "features/players/player_stall.h"
 #include "features/targets/own_side.h"
+#include "features/trade/silk_prices.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
@@ -93,6 +95,13 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   table.Make<FortressDesk>("fortress desk", basics.Kit, basics.Data, talk, menu);
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
+  table.Make<OpenMarket>("market", OpenMarket::Services{.Kit = basics.Kit,
+                                                        .Data = basics.Data,
+                                                        .Tables = basics.Tables,
+                                                        .Messages = basics.Messages,
+                                                        .Silk = table.Get<SilkPrices>(),
+                                                        .Talk = talk,
+                                                        .Menu = menu});
   AddPetTrade(table, basics);
 }
 

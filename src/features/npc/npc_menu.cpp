@@ -71,9 +71,8 @@ void NpcMenu::OnSession(net::GameSession& session) {
       [this](const net::TalkOptionAnswered& answer) { HearOption(answer); }));
   heard_.push_back(
       session.On<net::NpcServicesChanged>([this](const net::NpcServicesChanged&) { Refresh(); }));
-  heard_.push_back(session.On<net::NpcEventAnswer>([this](const net::NpcEventAnswer& answer) {
-    if (window_.Open) kit_.ShowGameMessage(answer.Category, answer.Code);
-  }));
+  heard_.push_back(session.On<net::NpcEventAnswer>(
+      [this](const net::NpcEventAnswer& answer) { ShowNpcServerText(answer); }));
 }
 
 void NpcMenu::Offer(TalkOption option, Service service) {
@@ -157,6 +156,19 @@ void NpcMenu::ShowPage(gamedata::ParsedText words, Rows rows, std::function<void
   talk.Rows = std::move(rows);
   window_.ShowTalk(std::move(talk));
   anew_ = std::move(anew);
+}
+
+// What comes of a gift for the feast; others say nothing.
+void NpcMenu::ShowNpcServerText(const net::NpcEventAnswer& answer) {
+  constexpr std::uint8_t Given = 1, Refused = 2;
+  constexpr std::uint16_t NoStocking = 3, BagFull = 4;
+  const std::string_view key =
+      answer.Kind == Given                                  ? "UIIT_MSG_XMAS_EVENT_COMPENSATION"
+      : answer.Kind == Refused && answer.Code == NoStocking ? "UIIT_MSG_XMAS_EVENT_ERROR_SOCKS"
+      : answer.Kind == Refused && answer.Code == BagFull    ? "UIIT_MSG_XMAS_EVENT_ERROR_INVENTORY"
+                                                            : "";
+  const std::string_view text = key.empty() ? key : data_.LookUpTextOr(key, "");
+  if (!text.empty() && window_.Open && talk_.Current()) ShowPage(gamedata::ParseGameText(text), {});
 }
 
 hud::NpcWindow::Row NpcMenu::Back() {

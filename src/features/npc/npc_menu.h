@@ -16,6 +16,7 @@ class GameDataContext;
 }
 namespace net {
 class GameSession;
+struct NpcEventAnswer;
 struct Result;
 }  // namespace net
 
@@ -75,6 +76,7 @@ class NpcMenu {
   Rows OptionRows();
   bool HasQuestMark() const;  // whom one talks to
   void HearOption(const net::TalkOptionAnswered& answer);
+  void ShowNpcServerText(const net::NpcEventAnswer& answer);
 
   hud::HudKit& kit_;
   const gamedata::GameDataContext& data_;

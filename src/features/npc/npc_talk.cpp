@@ -147,9 +147,9 @@ void NpcTalk::Approach(std::uint32_t id, float reach) {
   // Not everybody to the same spot.
   const float rest =
       reach <= Beside ? reach / 2 : player.OwnEngine().Dice().Float(Nearest, Farthest * reach);
-  engine::LogGame(
-      fmt::format("NPC talk {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it", id,
-                  distance, reach, rest));
+  const bool isStall = entity->Kind() == net::EntityKind::Character;
+  engine::LogGame(fmt::format("{} {} at {:.0f}, out of reach {:.0f}: walking to {:.0f} from it",
+                              isStall ? "Stall" : "NPC talk", id, distance, reach, rest));
   const engine::Vec3 way = player.Position - entity->Position;
   const engine::Vec3 goal = entity->Position + way * (rest / distance);
   if (around_.World->TraceWalk(player.Position, goal).Stopped() &&
@@ -171,7 +171,11 @@ void NpcTalk::AskFromHere(std::uint32_t id, float reach) {
 void NpcTalk::Ask(std::uint32_t id, float reach) {
   way_.reset();
   const auto* entity = around_.Entities->Entities.Find(id);
-  if (entity && entity->Kind() == net::EntityKind::Character) return AtStall(id);
+  if (entity && entity->Kind() == net::EntityKind::Character) {
+    engine::LogGame(fmt::format("Stall {} entered at {:.0f} (0x70B3)", id,
+                                glm::distance(entity->Position, around_.Player->Position)));
+    return AtStall(id);
+  }
   if (session_->Send(net::SelectEntity{id})) asked_ = {id, reach <= Beside, now_};
 }
 

@@ -123,7 +123,8 @@ void Storage::HearOpened(const net::StoreContents& contents, bool guild) {
   if (wasAsked) asked_.erase(asked);
   const bool shows = wasAsked
                          ? services_.Menu.IsGranted(contents.Result, net::StoreRefused::Messages)
-                         : contents.Result.Done();
+                         : contents.Result.Done() && now_ >= leftUntil_;
+  if (wasAsked && !shows) leftUntil_ = now_ + Echoes;
   if (!shows) return;
   window_.ShowStorage(guild);
   heldAlone_ = guild && !talk_.Current();
@@ -140,7 +141,8 @@ const net::Bag* Storage::Stored() const {
   return bag == own->Bags.end() ? nullptr : &bag->second;
 }
 
-void Storage::Tick() {
+void Storage::Tick(double now) {
+  now_ = now;
   if (heldAlone_ && (!window_.Open || !window_.OfGuild)) {
     heldAlone_ = false;
     session_->Send(net::CloseGuildStorage{});

@@ -45,9 +45,10 @@ class Storage {
   explicit Storage(const Services& services);
 
   void OnSession(net::GameSession& session);
-  void Tick();
+  void Tick(double now);
   void OnLeaveWorld() {
     heldAlone_ = false;
+    if (!asked_.empty()) leftUntil_ = now_ + Echoes;
     asked_.clear();
   }
 
@@ -77,8 +78,10 @@ class Storage {
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   hud::StorageWindow window_;
-  std::vector<bool> asked_;  // for the guild's or the own one, not answered yet
-  bool heldAlone_ = false;   // the guild's, open without a talk whose end would free it
+  static constexpr double Echoes = 5;  // seconds in which answers come that nobody awaits any more
+  std::vector<bool> asked_;            // for the guild's or the own one, not answered yet
+  double now_ = 0, leftUntil_ = 0;     // the second: he didn't wait for what he had asked for
+  bool heldAlone_ = false;             // the guild's, open without a talk whose end would free it
 };
 
 }  // namespace features

@@ -61,7 +61,7 @@ void OwnWalk::Join(world::WalkRequests& requests) {
 }
 
 bool OwnWalk::IsRooted() const {
-  if (Held()) return true;
+  if (Held() || (around_.Player && !around_.Player->Spawn.StallTitle.empty())) return true;
   const world::EntityManager* registry = around_.Entities.Get();
   if (registry) {
     // Whatever holds his horse holds him.

@@ -20,6 +20,7 @@
 #include "features/players/player_questions.h"
 #include "features/players/player_stall.h"
 #include "features/players/server_questions.h"
+#include "features/trade/stall_network.h"
 #include "net/guard/guard_values.h"
 
 namespace features {
@@ -99,15 +100,17 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                                   .Messages = basics.Messages,
                                                                   .People = people,
                                                                   .Bag = table.Get<Bag>()});
-  auto& stall = table.Make<PlayerStall>("stall", PlayerStall::Services{.Kit = basics.Kit,
-                                                                       .Data = basics.Data,
-                                                                       .Own = basics.Own,
-                                                                       .Tables = basics.Tables,
-                                                                       .Guard = guard,
-                                                                       .Messages = basics.Messages,
-                                                                       .Talks = table.Get<Chat>(),
-                                                                       .People = people,
-                                                                       .Bag = table.Get<Bag>()});
+  auto& stall =
+      table.Make<PlayerStall>("stall", PlayerStall::Services{.Kit = basics.Kit,
+                                                             .Data = basics.Data,
+                                                             .Own = basics.Own,
+                                                             .Tables = basics.Tables,
+                                                             .Guard = guard,
+                                                             .Messages = basics.Messages,
+                                                             .Talks = table.Get<Chat>(),
+                                                             .People = people,
+                                                             .Bag = table.Get<Bag>(),
+                                                             .Network = table.Get<StallNetwork>()});
   table.Get<ActionCommandSet>().Take(Stall, {.Run = [&stall] { stall.StallOpen(); }});
   table.Make<PartnerBody>("exchange partner", basics.Models, basics.Own, people);
 

@@ -32,19 +32,19 @@ void PlayerQuestions::OnSession(net::GameSession& session) {
 }
 
 void PlayerQuestions::OnOtherCharacter() {
-  for (const auto& [kind, until] : std::exchange(asked_, {}))
+  for (const auto& [kind, question] : std::exchange(asked_, {}))
     kit_.Questions.CloseBoxByKey(KeyOf(kind));
 }
 
 void PlayerQuestions::Ask(Kind kind, Question question) {
   CallOff(kind);
   if (hud_) hud_->CloseOpenWindows();
-  kind = net::AnsweredAs(kind);
-  asked_[kind] = now_ + question.Seconds;
+  const Kind is = std::exchange(kind, net::AnsweredAs(kind));
   const auto answer = [this, kind, act = std::move(question.Answer)](bool accepts) {
     asked_.erase(kind);
     act(accepts);
   };
+  asked_[kind] = {.Until = now_ + question.Seconds, .Answer = answer, .Is = is};
   kit_.Questions.Ask(
       {.Title = std::move(question.Title),
        .Text = std::move(question.Text),
@@ -53,6 +53,19 @@ void PlayerQuestions::Ask(Kind kind, Question question) {
        .Key = KeyOf(kind),
        .SecondsLeft = question.Seconds,
        .Unexpected = true});
+}
+
+std::uint32_t PlayerQuestions::AskerOf(Kind kind) const {
+  const auto open = asked_.find(net::AnsweredAs(kind));
+  return open != asked_.end() && open->second.Is == kind ? open->second.Asker : 0;
+}
+
+void PlayerQuestions::Accept(Kind kind) {
+  const auto open = asked_.find(net::AnsweredAs(kind));
+  if (open == asked_.end() || open->second.Is != kind) return;
+  const auto answer = open->second.Answer;
+  kit_.Questions.CloseBoxByKey(KeyOf(net::AnsweredAs(kind)));
+  answer(true);
 }
 
 void PlayerQuestions::CallOff(Kind kind) {
@@ -64,11 +77,11 @@ void PlayerQuestions::CallOff(Kind kind) {
 void PlayerQuestions::Tick(double now) {
   now_ = now;
   for (auto next = asked_.begin(); next != asked_.end();) {
-    const auto [kind, until] = *next++;
-    if (now >= until)
+    const auto& [kind, question] = *next++;
+    if (now >= question.Until)
       CallOff(kind);
     else
-      kit_.Questions.SetSecondsLeft(KeyOf(kind), until - now);
+      kit_.Questions.SetSecondsLeft(KeyOf(kind), question.Until - now);
   }
 }
 
@@ -77,7 +90,11 @@ void PlayerQuestions::Hear(const net::Invited& invited) {
   CallOff(kind);  // the server takes an answer to the newest question only
   const auto words = words_.find(kind);
   const auto asks = words != words_.end() ? words->second(invited) : std::nullopt;
-  if (asks) return Ask(kind, {*asks, [this, kind](bool accepts) { Send(kind, accepts); }});
+  if (asks) {
+    Ask(kind, {*asks, [this, kind](bool accepts) { Send(kind, accepts); }});
+    asked_[net::AnsweredAs(kind)].Asker = invited.AskerId;
+    return;
+  }
   Send(kind, false);
   if (words != words_.end()) return;
   // Nobody here can accept that yet: whoever waits for an answer has it at once.

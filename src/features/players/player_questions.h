@@ -48,6 +48,9 @@ class PlayerQuestions {
   void Ask(Kind kind, Question question);
   void CallOff(Kind kind);
   bool IsAsked(Kind kind) const { return asked_.contains(net::AnsweredAs(kind)); }
+  // Whose invitation of that kind an answer would be for now; 0: nobody's.
+  std::uint32_t AskerOf(Kind kind) const;
+  void Accept(Kind kind);  // as the player does in its box
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud) { hud_ = &hud; }
@@ -66,7 +69,13 @@ class PlayerQuestions {
   hud::GameHud* hud_ = nullptr;
   std::vector<engine::Subscription> heard_;
   std::map<Kind, std::function<std::optional<Words>(const net::Invited&)>> words_;
-  std::map<Kind, double> asked_;  // until when, in real seconds since the start
+  struct Open {
+    double Until = 0;  // real seconds since the start
+    std::function<void(bool)> Answer = {};
+    Kind Is = {};  // two kinds share an answer
+    std::uint32_t Asker = 0;
+  };
+  std::map<Kind, Open> asked_;
   std::array<char, 16> boxes_{};  // known by their addresses
   double now_ = 0;
 };

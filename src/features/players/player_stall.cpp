@@ -14,6 +14,7 @@
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "features/players/people_in_view.h"
+#include "features/trade/stall_network.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/hud_kit.h"
@@ -28,6 +29,7 @@
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/capes.h"
+#include "rules/market.h"
 #include "rules/revival.h"
 #include "rules/stalls.h"
 #include "rules/tables.h"
@@ -57,9 +59,7 @@ void PlayerStall::FillWindow() {
     AskTitle(stall_.Title.empty() ? DefaultStallTitle() : stall_.Title, &PlayerStall::Rename);
   };
   window_.AskStallOwnerMessage = [this] { AskOwnerMessage(); };
-  window_.ToggleStallOperating = [this] {
-    session_->Send(net::UpdateStall{.Operating = !stall_.Operating, .Text = {}});
-  };
+  window_.ToggleStallOperating = [this] { ToggleStallOperating(); };
   window_.ShowOfflineStallButton = [this] {
     return session_->IsOnline() && !goesOffline_ &&
            services_.Guard.GuardValueOf(rules::OfflineStalls).value_or(0) != 0;
@@ -90,6 +90,7 @@ void PlayerStall::OnSession(net::GameSession& session) {
   hear(&PlayerStall::HearUpdated);
   hear(&PlayerStall::HearSale);
   hear(&PlayerStall::HearOffline);
+  HearNetwork(session);
   heard_.push_back(
       session.On<net::StallClosed>([this](const net::StallClosed& closed) { HearClosed(closed); }));
   heard_.push_back(session.On<net::StallLeft>([this](const net::StallLeft& left) {
@@ -167,8 +168,17 @@ void PlayerStall::Forget() {
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), {});
   stall_ = {};
   kit_.Questions.CloseBoxByKey(this);
-  if (std::exchange(asksAbout_, -1) >= 0) kit_.StoreBox->Close();
+  CloseAmountBox();
   window_.Open = false;
+}
+
+void PlayerStall::Asks(int place) {
+  asksAbout_ = place;
+  asked_ = kit_.StoreBox->Asked();
+}
+
+void PlayerStall::CloseAmountBox() {
+  if (asked_ == kit_.StoreBox->Asked()) kit_.StoreBox->Close();
 }
 
 void PlayerStall::Changed() {
@@ -183,7 +193,8 @@ std::string PlayerStall::NameOf(const net::InventoryItem& item) const {
   return ItemName(services_.Data, item);
 }
 
-hud::StallWindow::Contents PlayerStall::Laid() const {
+std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
+  if (!stall_.Open) return std::nullopt;
   std::vector<net::InventoryItem> things;
   for (const net::StallSlot& slot : stall_.Slots) {
     things.push_back(slot.Item);
@@ -264,7 +275,7 @@ std::string PlayerStall::DefaultGreeting() const {
 // One of blanks alone would tell the others that there is no stall.
 void PlayerStall::AskTitle(std::string preset, void (PlayerStall::*entered)(std::string)) {
   kit_.Questions.AskText(services_.Messages.TextOf("UIIT_STT_INSERT_STALL_NAME"), std::move(preset),
-                         LongestTitle, hud::QuestionBoxes::TextMode::Plain,
+                         LongestTitle, hud::QuestionBoxes::TextMode::Nickname,  // may be emptied
                          [this, entered](const std::string& text) {
                            std::string title(engine::Trim(text));
                            if (title.empty()) title = DefaultStallTitle();
@@ -294,6 +305,17 @@ void PlayerStall::AskOwnerMessage() {
       });
 }
 
+// Where there is a network, a stall may join it whenever it opens for trade.
+void PlayerStall::ToggleStallOperating() {
+  const auto send = [this](bool joins) {
+    session_->Send(net::UpdateStall{.Operating = !stall_.Operating,
+                                    .Network = joins ? std::uint16_t{1} : std::uint16_t{0},
+                                    .Text = {}});
+  };
+  if (stall_.Operating || !services_.Network.IsStallNetworkAvailable()) return send(false);
+  services_.Network.AskStallNetworkRegister(this, send);
+}
+
 void PlayerStall::HearOpened(const net::StallOpened& opened) {
   if (!opened.Result.Done()) return Refused(opened.Result.Code);
   stall_ = {};
@@ -312,7 +334,6 @@ bool PlayerStall::MayVisit() const {
 }
 
 void PlayerStall::EnterStall(std::uint32_t ownerId) {
-  engine::LogGame(fmt::format("Stall {} entered (0x70B3)", ownerId));
   session_->Send(net::RequestEnterStall{ownerId});
 }
 
@@ -336,10 +357,7 @@ void PlayerStall::HearUpdated(const net::StallUpdated& updated) {
   net::ApplyStall(stall_, updated);
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), stall_);
   // The answer would be about something else than what was asked.
-  if (before && before != seen()) {
-    asksAbout_ = -1;
-    kit_.StoreBox->Close();
-  }
+  if (before && before != seen()) CloseAmountBox();
   Changed();
 }
 
@@ -352,6 +370,31 @@ void PlayerStall::HearSale(const net::StallSaleMade& sale) {
                          hud::GroupedAmount(static_cast<std::int64_t>(sale.Gold))});
   services_.Messages.AddSystemLogLine(line, hud::SystemLogPanel::Gain);
   window_.AddLine(std::move(line), hud::ink::Good);
+}
+
+void PlayerStall::HearNetwork(net::GameSession& session) {
+  const auto tell = [this](std::string line) {
+    services_.Messages.AddSystemLogLine(line, hud::SystemLogPanel::Gain);
+    window_.AddLine(std::move(line), hud::ink::Good);
+  };
+  heard_.push_back(session.On<net::NetworkSale>([this, tell](const net::NetworkSale& sale) {
+    const gamedata::ObjectRow* row = services_.Tables.Data().ObjectById(sale.RefId);
+    tell(services_.Messages.TextOf(
+        sale.Bought ? "UIIT_MSG_WARENETWORK_BUY_SUCCESS" : "UIIT_MSG_STREET_STORE_SELL_COMMODITY",
+        {sale.Other, row ? NameOf(rules::NewItem(*row, 0)) : std::string()}));
+  }));
+  heard_.push_back(session.On<net::NetworkFee>([this, tell](const net::NetworkFee& fee) {
+    tell(services_.Messages.TextOf("UIIT_MSG_WARENETWORK_CHARGE",
+                                   {hud::GroupedAmount(static_cast<std::int64_t>(fee.Gold))}));
+  }));
+  heard_.push_back(session.On<net::NetworkRegistered>([this](const net::NetworkRegistered& told) {
+    if (told.Code == net::NetworkRegistered::Done && stall_.Own)
+      window_.AddLine(services_.Messages.TextOf("UIIT_MSG_WARENETWORK_REGIST_SUCCESS"),
+                      hud::ink::Good);
+    if (told.Code == rules::NotInATown)
+      kit_.Questions.ShowMessageBox("UIIT_STT_STALL",
+                                    services_.Messages.TextOf("UIIT_MSG_WARENETWORK_USE_CITY"));
+  }));
 }
 
 void PlayerStall::HearClosed(const net::StallAnswer& closed) {
@@ -367,18 +410,23 @@ void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) 
           rules::RefusalOfGoods(session_->OwnCharacter(), services_.Tables, item.Slot))
     return services_.Messages.ShowGameMessage(Things, code);
   const int most = std::max<int>(1, item.Count);
+  const std::uint32_t group =
+      rules::MarketGroupOf(services_.Tables.Data().ObjectById(item.RefId), services_.Tables);
   kit_.StoreBox->AskStallPrice(
       {.Name = NameOf(item), .RefId = item.RefId}, false, most, most,
-      [this, place, from = item.Slot](const hud::StoreAmountBox::StallPrice& price,
-                                      std::int64_t count) {
-        if (price.Valid && count > 0)
-          session_->Send(net::UpdateStall{.What = net::StallChange::Added,
-                                          .Slot = static_cast<std::uint8_t>(place),
-                                          .BagSlot = from,
-                                          .Count = static_cast<std::uint16_t>(count),
-                                          .Price = static_cast<std::uint64_t>(price.Price),
-                                          .Text = {}});
+      [this, place, from = item.Slot, group](const hud::StoreAmountBox::StallPrice& price,
+                                             std::int64_t count) {
+        if (!price.Valid || count < 1) return;
+        if (group == 0) return Refused(rules::StallListsNoSuch);
+        session_->Send(net::UpdateStall{.What = net::StallChange::Added,
+                                        .Slot = static_cast<std::uint8_t>(place),
+                                        .BagSlot = from,
+                                        .Count = static_cast<std::uint16_t>(count),
+                                        .Price = static_cast<std::uint64_t>(price.Price),
+                                        .MarketGroup = group,
+                                        .Text = {}});
       });
+  Asks(place);
 }
 
 void PlayerStall::EditStallEntry(int place) {
@@ -386,12 +434,10 @@ void PlayerStall::EditStallEntry(int place) {
   if (!slot || !stall_.Own || stall_.Operating) return;
   const net::InventoryItem* item = net::ItemIn(session_->OwnCharacter().Inventory, slot->BagSlot);
   const int most = std::max<int>(1, item ? item->Count : slot->Count);
-  asksAbout_ = place;
   kit_.StoreBox->AskStallPrice(
       {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, false,
       std::min<int>(slot->Count, most), most,
       [this, place](const hud::StoreAmountBox::StallPrice& price, std::int64_t count) {
-        asksAbout_ = -1;
         if (price.Valid && count > 0)
           session_->Send(net::UpdateStall{.What = net::StallChange::Goods,
                                           .Slot = static_cast<std::uint8_t>(place),
@@ -400,6 +446,7 @@ void PlayerStall::EditStallEntry(int place) {
                                           .Text = {}});
       });
   kit_.StoreBox->FillAmounts(static_cast<std::int64_t>(slot->Price), slot->Count);
+  Asks(place);
 }
 
 void PlayerStall::BuyStallSlot(int place) {
@@ -409,13 +456,12 @@ void PlayerStall::BuyStallSlot(int place) {
           session_->OwnCharacter(), services_.Tables, stall_, static_cast<std::uint8_t>(place));
       why != rules::May)
     return services_.Messages.ShowGameMessage(rules::PurchaseMessages, why);
-  asksAbout_ = place;
   kit_.StoreBox->AskTradeOfAll(
       {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, "UIIT_STT_BUY",
       static_cast<std::int64_t>(slot->Price), slot->Count, [this, place](std::int64_t) {
-        asksAbout_ = -1;
         session_->Send(net::BuyFromStall{static_cast<std::uint8_t>(place)});
       });
+  Asks(place);
 }
 
 void PlayerStall::CloseOrLeaveStall() {
@@ -462,7 +508,9 @@ void PlayerStall::HearOffline(const net::OfflineStallAnswer& answer) {
   if (answer.Result == Started) {
     goesOffline_ = true;
     const auto leave = [this] { session_->Close(); };
-    return kit_.Questions.AskYesNo(messages.TextOf("TVM_STALL_OFF_SUCCESS"), "", leave, leave);
+    return kit_.Questions.Ask({.Text = messages.TextOf("TVM_STALL_OFF_SUCCESS"),
+                               .Answers = kit_.Questions.YesNo(leave, leave),
+                               .Key = this});
   }
   const auto reason =
       std::ranges::find(Reasons, answer.Result, [](const auto& row) { return row.first; });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,7 @@ class Chat;
 class GameMessages;
 class OwnCharacterSource;
 class PeopleInView;
+class StallNetwork;
 
 // The stall that the player is in: his own, or somebody's whom he visits. Owned by the app; main
 // thread only.
@@ -41,6 +43,7 @@ class PlayerStall {
     const Chat& Talks;
     const PeopleInView& People;
     features::Bag& Bag;
+    StallNetwork& Network;
   };
   explicit PlayerStall(const Services& services);
 
@@ -57,7 +60,7 @@ class PlayerStall {
 
  private:
   void FillWindow();
-  hud::StallWindow::Contents Laid() const;
+  std::optional<hud::StallWindow::Contents> Laid() const;
   bool RefuseStallNow() const;
   bool OfferStallAvatarBox();
   void SendStallAvatarChoice(bool use);
@@ -65,6 +68,7 @@ class PlayerStall {
   void OpenNamed(std::string title);
   void Rename(std::string title);
   void AskOwnerMessage();
+  void ToggleStallOperating();
   std::string DefaultStallTitle() const;
   std::string DefaultGreeting() const;
   void RegisterStallItem(const net::InventoryItem& item, int place);
@@ -78,6 +82,7 @@ class PlayerStall {
   void HearEntered(const net::StallEntered& entered);
   void HearUpdated(const net::StallUpdated& updated);
   void HearSale(const net::StallSaleMade& sale);
+  void HearNetwork(net::GameSession& session);
   void HearOffline(const net::OfflineStallAnswer& answer);
   void HearClosed(const net::StallAnswer& closed);
   void Refused(std::uint16_t code) const;
@@ -85,6 +90,8 @@ class PlayerStall {
   void Forget();
   void Changed();
   std::string NameOf(const net::InventoryItem& item) const;
+  void Asks(int place);
+  void CloseAmountBox();  // unless it asks something else
 
   const Services services_;
   hud::HudKit& kit_;
@@ -94,7 +101,7 @@ class PlayerStall {
   net::StallInfo stall_;
   std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
   std::vector<net::HeldStallAvatars> looks_;
-  int asksAbout_ = -1;  // the place that the open box is about; -1: none
+  int asksAbout_ = -1, asked_ = 0;  // the place of the last question for an amount, and its number
   bool goesOffline_ = false;
 };
 

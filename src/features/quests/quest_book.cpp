@@ -228,6 +228,8 @@ hud::QuestLines QuestBook::LinesOf(const net::QuestEntry& entry,
     hud::QuestLines::Goal& line = lines.Goals.emplace_back();
     line.Text = QuestText(services_.Data, goal.TextKey);
     line.Done = !goal.Open;
+    line.Step = goal.Step;
+    line.HasPlace = wanted && GoalPlace(services_.Data, *wanted);
     if (wanted && wanted->Wanted() > 1)
       line.Count =
           fmt::format("{} / {}", goal.Counts.empty() ? 0 : goal.Counts[0], wanted->Wanted());

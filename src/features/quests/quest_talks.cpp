@@ -41,8 +41,8 @@ void QuestTalks::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::TalkPage>([this](const net::TalkPage& page) { ShowNpcTalkPage(page); }));
   // What comes in place of a page.
-  heard_.push_back(session.On<net::QuestTalk>([this](const net::QuestTalk&) { asked_ = 0; }));
-  heard_.push_back(session.On<net::TalkBroken>([this](const net::TalkBroken&) { asked_ = 0; }));
+  heard_.push_back(session.On<net::QuestTalk>([this](const net::QuestTalk&) { Hear(); }));
+  heard_.push_back(session.On<net::TalkBroken>([this](const net::TalkBroken&) { Hear(); }));
   heard_.push_back(
       session.On<net::TalkOptionAnswered>([this](const net::TalkOptionAnswered& answer) {
         if (!answer.Result.Done()) asked_ = 0;
@@ -55,12 +55,28 @@ void QuestTalks::OnSession(net::GameSession& session) {
 // An answer that is late is none any more when the talk has been over for a while.
 void QuestTalks::Tick(double now) {
   constexpr double Latest = 10;
+  now_ = now;
   if (asked_ == talk_.NpcId()) talkedAt_ = now;
   if (now - talkedAt_ > Latest) asked_ = 0;
 }
 
-void QuestTalks::AskFirstPage() {
+void QuestTalks::Hear() {
+  asked_ = speaker_ = 0;
+  Heard.Raise();
+}
+
+const QuestTalks::Answers* QuestTalks::Page() const {
+  return speaker_ != 0 && speaker_ == talk_.NpcId() ? &answers_ : nullptr;
+}
+
+void QuestTalks::AwaitAnswer() {
   asked_ = talk_.NpcId();
+  speaker_ = 0;
+  talkedAt_ = now_;  // the talk may be over before the next tick
+}
+
+void QuestTalks::AskFirstPage() {
+  AwaitAnswer();
   menu_.PickNpcTalkOption(TalkOption::Quests);
 }
 
@@ -70,6 +86,8 @@ void QuestTalks::AwaitPage() {
 }
 
 hud::NpcWindow::Row QuestTalks::RowFor(std::string_view key, std::uint8_t answer) {
+  answers_.Keys.emplace_back(key);
+  answers_.Numbers.push_back(answer);
   return {QuestText(data_, key), std::string(key), [this, answer] { AnswerNpcTalkPage(answer); }};
 }
 
@@ -78,6 +96,7 @@ void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
   const std::uint32_t asked = std::exchange(asked_, 0);
   if (asked != 0 && asked != talk_.NpcId()) return;
   NpcMenu::Rows rows;
+  answers_ = {};
   if (page.Kind == Shape::Question) {
     rows = {RowFor("SN_TALK_COMMON_ACCEPT", Answer::Accept),
             RowFor("SN_TALK_COMMON_DENY", Answer::Refuse)};
@@ -99,11 +118,13 @@ void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
   }
   if (rows.empty()) rows.push_back(RowFor("SN_TALK_COMMON_OK", Answer::Ok));
   menu_.ShowPage(QuestWords(data_, page.TextKey), std::move(rows));
+  speaker_ = talk_.NpcId();
+  Heard.Raise();
 }
 
 void QuestTalks::AnswerNpcTalkPage(std::uint8_t answer) {
   if (!session_->Send(Answer{answer})) return;
-  asked_ = talk_.NpcId();
+  AwaitAnswer();
   menu_.Wait();
 }
 

@@ -64,8 +64,13 @@ std::optional<engine::Vec2> QuestPlace(const gamedata::GameDataContext& data,
   const gamedata::QuestGoalRow* goal =
       rules::IsFinished(*held) || open == held->Goals.end() ? nullptr : quest.Goal(open->Step);
   if (!goal) return PointOfSomebody(*tables.QuestWalks, quest.Takers);
-  return goal->IsHunt() ? PointOfField(tables, goal->Hunted)
-                        : PointOfSomebody(*tables.QuestWalks, goal->Codes);
+  return GoalPlace(data, *goal);
+}
+
+std::optional<engine::Vec2> GoalPlace(const gamedata::GameDataContext& data,
+                                      const gamedata::QuestGoalRow& goal) {
+  return goal.IsHunt() ? PointOfField(data.Data(), goal.Hunted)
+                       : PointOfSomebody(*data.Data().QuestWalks, goal.Codes);
 }
 
 std::string NameOfQuestAt(const gamedata::GameDataContext& data, const net::OwnCharacterState& own,

@@ -10,6 +10,7 @@
 
 namespace gamedata {
 class GameDataContext;
+struct QuestGoalRow;
 struct QuestRow;
 }  // namespace gamedata
 namespace net {
@@ -32,5 +33,8 @@ std::string NameOfQuestAt(const gamedata::GameDataContext& data, const net::OwnC
 std::optional<engine::Vec2> QuestPlace(const gamedata::GameDataContext& data,
                                        const gamedata::QuestRow& quest,
                                        const net::QuestEntry* held);
+// The same for one of its goals.
+std::optional<engine::Vec2> GoalPlace(const gamedata::GameDataContext& data,
+                                      const gamedata::QuestGoalRow& goal);
 
 }  // namespace features

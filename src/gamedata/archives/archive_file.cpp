@@ -16,15 +16,6 @@ namespace {
 
 using Layout = ArchiveLayout;
 
-// The last moment that a date can show, the end of the year 9999.
-constexpr std::int64_t EndOfTime = 2650467743999999999;
-
-std::optional<ArchiveEntry::Time> ToTime(std::int64_t fileTime) {
-  if (fileTime < 1 || fileTime >= EndOfTime) return {};
-  constexpr std::chrono::sys_days beginning = std::chrono::year(1601) / 1 / 1;
-  return ArchiveEntry::Time(beginning) + ArchiveEntry::Time::duration(fileTime);
-}
-
 // Deciphers an entry only as far as it's read: half of the work of opening an archive is here.
 class EntryReader {
  public:
@@ -125,18 +116,19 @@ class ArchiveFile::Index {
     path_ = folder;
     if (!folder.empty()) path_ += '/';
     AppendLowerCase(path_, name);
-    if (archive_.paths_.contains(path_)) return;  // the first of a path counts
+    if (archive_.Find(path_)) return;  // the first of a path counts
 
     ArchiveEntry& added = archive_.entries_.emplace_back();
     added.Path = archive_.texts_.Keep(path_);
-    const std::string_view tail = added.Path.substr(added.Path.size() - name.size());
-    added.Name = tail == name ? tail : archive_.texts_.Keep(name);
     added.Position = entry.At<std::int64_t>(Layout::Position);
     added.Size = entry.At<std::uint32_t>(Layout::Size);
-    added.Modified = ToTime(entry.At<std::int64_t>(Layout::Time));
     added.IsFolder = entry.IsFolder();
     archive_.folders_ += added.IsFolder;
-    archive_.paths_.emplace(added.Path, static_cast<std::uint32_t>(archive_.entries_.size() - 1));
+    const auto hashOf = [this](std::uint32_t number) {
+      return NumberIndex::HashOf(archive_.entries_[number].Path);
+    };
+    const auto number = static_cast<std::uint32_t>(archive_.entries_.size() - 1);
+    archive_.paths_.Add(hashOf(number), number, hashOf);
   }
 
   ArchiveFile& archive_;
@@ -161,11 +153,18 @@ ArchiveFile::ArchiveFile(const std::filesystem::path& path, const FormatKeys& ke
   if (engine::AsText(header).substr(Layout::MarkOffset, Layout::Mark.size()) != Layout::Mark)
     throw std::runtime_error(Name() + " is not a PK2 archive");
   Index(*this, keys).Read();
+  entries_.shrink_to_fit();
+}
+
+const ArchiveEntry* ArchiveFile::Find(std::string_view normalPath) const {
+  const auto found = paths_.Find(NumberIndex::HashOf(normalPath), [&](std::uint32_t number) {
+    return entries_[number].Path == normalPath;
+  });
+  return found ? &entries_[*found] : nullptr;
 }
 
 const ArchiveEntry* ArchiveFile::FindEntry(std::string_view path) const {
-  const auto found = paths_.find(NormalizePath(path));
-  return found == paths_.end() ? nullptr : &entries_[found->second];
+  return Find(NormalizePath(path));
 }
 
 engine::Bytes ArchiveFile::ReadFile(std::string_view path) const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <memory>
@@ -8,26 +7,21 @@
 #include <span>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/platform/files.h"
 #include "gamedata/archives/file_slice.h"
 #include "gamedata/format_keys.h"
+#include "gamedata/number_index.h"
 #include "gamedata/text_arena.h"
 
 namespace gamedata {
 
 // A folder or file of an open archive; lives as long as that.
 struct ArchiveEntry {
-  using Time =
-      std::chrono::sys_time<std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>>;
-
-  std::string_view Name;  // as stored
   std::string_view Path;  // from the root down, in lower case, with "/" between its parts
   std::int64_t Position = 0;
   std::uint32_t Size = 0;
-  std::optional<Time> Modified;
   bool IsFolder = false;
   std::uint32_t FirstChild = 0;  // of a folder, among all entries
   std::uint32_t Children = 0;
@@ -60,13 +54,14 @@ class ArchiveFile {
 
  private:
   class Index;
+  const ArchiveEntry* Find(std::string_view normalPath) const;
 
   std::filesystem::path path_;
   std::shared_ptr<const engine::PositionedFile> file_;
   std::int64_t length_;
   TextArena texts_;
   std::vector<ArchiveEntry> entries_;  // the children of a folder stand together
-  std::unordered_map<std::string_view, std::uint32_t> paths_;
+  NumberIndex paths_;
   std::uint32_t rootChildren_ = 0;
   int folders_ = 0;
 };

@@ -7,13 +7,16 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/action_row.h"
 #include "gamedata/tables/buff_rows.h"
+#include "gamedata/tables/goods_tree.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/look_rows.h"
+#include "gamedata/tables/market_rows.h"
 #include "gamedata/tables/mastery_table.h"
 #include "gamedata/tables/object_table.h"
 #include "gamedata/tables/quest_reward_rows.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "gamedata/tables/region_rows.h"
+#include "gamedata/tables/region_sound_table.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/tables/shop_table.h"
 #include "gamedata/tables/skill_cipher.h"
@@ -128,6 +131,13 @@ void ReadRows(const TableFiles& files, std::string_view name,
   if (auto table = files.Open(name)) into = std::make_shared<RowTable<Row>>(*table);
 }
 
+std::shared_ptr<const RegionSoundTable> ReadAreas(const TableFiles& files) {
+  const auto areas = files.ReadBeside("regioninfo.txt");
+  auto table = areas ? RegionSoundTable::ParseRegionInfo(*areas) : RegionSoundTable();
+  if (const auto music = files.Read("effectenvsnd.txt")) table.LoadAreaMusic(*music);
+  return std::make_shared<RegionSoundTable>(std::move(table));
+}
+
 void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   auto levels = std::make_shared<LevelTable>();
   if (auto table = files.Open("leveldata.txt")) levels->ReadLevels(*table);
@@ -140,6 +150,9 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   auto spots = files.Open("siegestructupgradedata.txt"), places = files.Open("eventzonedata.txt");
   if (spots && places) data.Structures = std::make_shared<StructureTable>(*spots, *places);
   data.QuestWalks = std::make_shared<QuestWalkTable>(files);
+  if (auto goods = files.Open("fmncategorytreedata.txt"))
+    data.Goods = std::make_shared<GoodsTree>(*goods);
+  data.Areas = ReadAreas(files);
   ReadRows(files, "regioncode.txt", data.Regions);
   ReadRows(files, "teleportplace.txt", data.TeleportPlaces);
   ReadRows(files, "siegefortress.txt", data.Fortresses);
@@ -149,6 +162,7 @@ void ReadSmallTables(const TableFiles& files, ReferenceData& data) {
   ReadRows(files, "refquestrewarditems.txt", data.QuestRewardItems);
   ReadRows(files, "itemeffect.txt", data.ItemEffects);
   ReadRows(files, "magicoption.txt", data.MagicOptions);
+  ReadRows(files, "fmntidgroupmapdata.txt", data.MarketGroups);
   ReadRows(files, "charactervisualchange.txt", data.VisualChanges);
   ReadRows(files, "force_addobject.txt", data.ForcedObjects);
   ReadRows(files, "usableresobjiddata.txt", data.UsableStructures);

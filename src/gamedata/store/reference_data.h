@@ -13,8 +13,10 @@ namespace gamedata {
 class GameTexts;
 class LevelTable;
 class MasteryTable;
+class GoodsTree;
 class ObjectTable;
 class QuestWalkTable;
+class RegionSoundTable;
 class ShopTable;
 class SkillTable;
 class TableFiles;
@@ -29,6 +31,7 @@ struct GroupWorldRow;
 struct HwanLevelRow;
 struct ItemEffectRow;
 struct MagicOptionRow;
+struct MarketGroupRow;
 struct ObjectRow;
 struct QuestRewardItemRow;
 struct QuestRewardRow;
@@ -66,6 +69,8 @@ struct ReferenceData {
   Shared<StructureTable> Structures;
   Shared<QuestWalkTable> QuestWalks;
   Shared<ShopTable> Shops;
+  Shared<GoodsTree> Goods;
+  Shared<RegionSoundTable> Areas;
 
   Rows<RegionRow> Regions;
   Rows<TeleportPlaceRow> TeleportPlaces;
@@ -76,6 +81,7 @@ struct ReferenceData {
   Rows<QuestRewardItemRow> QuestRewardItems;
   Rows<ItemEffectRow> ItemEffects;
   Rows<MagicOptionRow> MagicOptions;
+  Rows<MarketGroupRow> MarketGroups;
   Rows<VisualChangeRow> VisualChanges;
   Rows<ForcedObjectRow> ForcedObjects;
   Rows<UsableStructureRow> UsableStructures;

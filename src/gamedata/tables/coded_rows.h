@@ -1,7 +1,7 @@
 #pragma once
 
 #include <string_view>
-#include <unordered_map>
+#include <utility>
 
 #include "gamedata/tables/keyed_rows.h"
 
@@ -15,8 +15,12 @@ class CodedRows {
 
   CodedRows() = default;
   explicit CodedRows(ById rows) : rows_(std::move(rows)) {
-    codes_.reserve(rows_.All().size());
-    for (const Row& row : rows_.All()) codes_.try_emplace(row.CodeName, &row);
+    const auto hashOf = [this](std::uint32_t number) {
+      return NumberIndex::HashOf(rows_.All()[number].CodeName);
+    };
+    codes_.Reserve(rows_.All().size());
+    for (std::uint32_t number = 0; number < rows_.All().size(); ++number)
+      if (!FindByCode(rows_.All()[number].CodeName)) codes_.Add(hashOf(number), number, hashOf);
   }
   CodedRows(CodedRows&&) = default;
   CodedRows& operator=(CodedRows&&) = default;
@@ -24,14 +28,16 @@ class CodedRows {
   // Null when there's none.
   const Row* Find(std::uint32_t id) const { return rows_.Find(id); }
   const Row* FindByCode(std::string_view codeName) const {
-    const auto found = codes_.find(codeName);
-    return found == codes_.end() ? nullptr : found->second;
+    const auto found = codes_.Find(NumberIndex::HashOf(codeName), [&](std::uint32_t number) {
+      return rows_.All()[number].CodeName == codeName;
+    });
+    return found ? &rows_.All()[*found] : nullptr;
   }
   std::span<const Row> All() const { return rows_.All(); }  // in the order of their files
 
  private:
   ById rows_;
-  std::unordered_map<std::string_view, const Row*> codes_;
+  NumberIndex codes_;
 };
 
 }  // namespace gamedata

@@ -14,7 +14,7 @@ inline std::string_view KeepIconPath(std::string_view icon, TextArena& texts) {
   std::string path = "icon/";
   path += icon;
   std::replace(path.begin(), path.end(), '\\', '/');
-  return texts.Keep(path);
+  return texts.KeepShared(path);
 }
 
 }  // namespace gamedata

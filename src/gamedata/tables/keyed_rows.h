@@ -2,8 +2,10 @@
 
 #include <cstdint>
 #include <span>
-#include <unordered_map>
+#include <utility>
 #include <vector>
+
+#include "gamedata/number_index.h"
 
 namespace gamedata {
 
@@ -15,23 +17,26 @@ class KeyedRows {
 
   // Null when there's none.
   const Row* Find(const KeyType& key) const {
-    const auto found = index_.find(key);
-    return found == index_.end() ? nullptr : &rows_[found->second];
+    const auto found = NumberOf(key);
+    return found ? &rows_[*found] : nullptr;
   }
   std::span<const Row> All() const { return rows_; }
 
   void Reserve(std::size_t count) {
     rows_.reserve(count);
-    index_.reserve(count);
+    index_.Reserve(count);
   }
   // A row of the same key gives way when `replaces(old, row)` says so.
   template <class Replaces>
   void Add(Row row, Replaces replaces) {
-    const auto [at, isNew] = index_.try_emplace(row.*Key, static_cast<std::uint32_t>(rows_.size()));
-    if (isNew)
+    const auto known = NumberOf(row.*Key);
+    if (!known) {
+      index_.Add(NumberIndex::HashOf(row.*Key), static_cast<std::uint32_t>(rows_.size()),
+                 [this](std::uint32_t number) { return NumberIndex::HashOf(rows_[number].*Key); });
       rows_.push_back(std::move(row));
-    else if (replaces(rows_[at->second], row))
-      rows_[at->second] = std::move(row);
+    } else if (replaces(rows_[*known], row)) {
+      rows_[*known] = std::move(row);
+    }
   }
   // The last row of a key counts.
   void Add(Row row) {
@@ -39,8 +44,12 @@ class KeyedRows {
   }
 
  private:
+  std::optional<std::uint32_t> NumberOf(const KeyType& key) const {
+    return index_.Find(NumberIndex::HashOf(key),
+                       [&](std::uint32_t number) { return rows_[number].*Key == key; });
+  }
   std::vector<Row> rows_;
-  std::unordered_map<KeyType, std::uint32_t> index_;
+  NumberIndex index_;
 };
 
 }  // namespace gamedata

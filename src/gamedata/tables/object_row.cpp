@@ -27,15 +27,12 @@ CreatureDetails ReadCreature(const TextTableReader& table, TextArena& texts) {
   details.MaxHp = table.IntField(Column::MaxHp);
   details.MaxMp = table.IntField(Column::MaxMp);
   details.DefaultSkill = table.UintField(Column::DefaultSkill);
-  details.PassiveSkill = table.UintField(Column::PassiveSkill);
   details.DownTime = table.IntField(Column::DownTime);
   details.Party = table.FlagField(Column::Party);
   details.Academy = table.IntField(Column::Academy);
   details.MayAttack = table.FlagField(Column::MayAttack);
   details.GrowthFactor = table.IntField(Column::GrowthFactor);
-  details.ShopGroup = texts.Keep(table.TextField(Column::ShopGroup));
-  details.AnimationGroup = texts.Keep(table.TextField(Column::AnimationGroup));
-  details.ZoneCode = texts.Keep(table.TextField(Column::ZoneCode));
+  details.AnimationGroup = texts.KeepShared(table.TextField(Column::AnimationGroup));
   details.SceneFlags = table.ByteField(Column::SceneFlags) & 7;
   details.Instance = ReadInstance(table.Field(Column::InstanceNumbers));
   return details;
@@ -59,10 +56,6 @@ ItemDetails ReadItem(const TextTableReader& table, TextArena& texts) {
   details.WeaponKind = table.IntField(Column::WeaponKind);
   details.Degree = table.IntField(Column::Degree);
   details.MaxDurability = table.IntField(Column::MaxDurability);
-  for (std::string_view pair : SplitList(table.TextField(Column::Requirements))) {
-    const auto [kind, value] = ReadPair(pair);
-    details.Requirements.push_back({kind, value});
-  }
   details.PhysicalAttack = ReadPair(table.Field(Column::PhysicalAttack));
   details.MagicalAttack = ReadPair(table.Field(Column::MagicalAttack));
   details.PhysicalDefence = table.IntField(Column::PhysicalDefence);
@@ -72,9 +65,8 @@ ItemDetails ReadItem(const TextTableReader& table, TextArena& texts) {
   details.Block = table.IntField(Column::Block);
   details.Critical = table.IntField(Column::Critical);
   details.Reach = table.IntField(Column::Reach);
-  details.SkillCode = texts.Keep(table.TextField(Column::SkillCode));
-  details.SetCode = texts.Keep(table.TextField(Column::SetCode));
-  details.OptionMaximum = table.IntField(Column::OptionMaximum);
+  details.SkillCode = texts.KeepShared(table.TextField(Column::SkillCode));
+  details.SetCode = texts.KeepShared(table.TextField(Column::SetCode));
   details.ScrollValue = static_cast<std::uint16_t>(table.IntField(Column::ScrollValue));
   details.StallLook = table.IntField(Column::StallLook);
   details.Duration = table.IntField(Column::Duration);
@@ -102,10 +94,11 @@ ObjectRow ReadObjectRow(const TextTableReader& table, TextArena& texts) {
   ObjectRow row;
   row.Id = table.UintField(Column::Id);
   row.Service = table.InService();
-  row.CodeName = texts.Keep(table.Field(Column::CodeName));
-  row.ResourceKey = texts.Keep(table.TextField(Column::ResourceKey));
-  row.NameKey = texts.Keep(table.TextField(Column::NameKey));
+  // Mostly the keys are the code name with something around it.
   row.DescriptionKey = texts.Keep(table.TextField(Column::DescriptionKey));
+  row.NameKey = texts.KeepWithin(row.DescriptionKey, table.TextField(Column::NameKey));
+  row.CodeName = texts.KeepWithin(row.NameKey, table.Field(Column::CodeName));
+  row.ResourceKey = texts.KeepWithin(row.CodeName, table.TextField(Column::ResourceKey));
   row.MallItem = table.IntField(Column::MallItem) & 1;
   row.Creature = table.IntField(Column::Creature) & 1;
   row.TypeId1 = table.ByteField(Column::TypeId1) & 7;
@@ -126,10 +119,10 @@ ObjectRow ReadObjectRow(const TextTableReader& table, TextArena& texts) {
   row.Scale = table.IntField(Column::Scale);
   row.PlateHeight = table.IntField(Column::PlateHeight);
   row.CastTime = table.IntField(Column::CastTime);
-  row.Model = texts.Keep(table.TextField(Column::Model));
-  row.GroundModel = texts.Keep(table.TextField(Column::GroundModel));
+  row.Model = texts.KeepShared(table.TextField(Column::Model));
+  row.GroundModel = texts.KeepShared(table.TextField(Column::GroundModel));
   row.IconPath = KeepIconPath(table.TextField(Column::Icon), texts);
-  row.EffectSet = texts.Keep(table.TextField(Column::EffectSet));
+  row.EffectSet = texts.KeepShared(table.TextField(Column::EffectSet));
   row.Level = table.ByteField(Column::Level);
   row.PickWidth = table.IntField(Column::PickWidth, row.PickWidth);
   row.GroundTilt = table.UintField(Column::GroundTilt);

@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 #include <variant>
-#include <vector>
 
 #include "gamedata/text_arena.h"
 
@@ -16,13 +15,13 @@ class TextTableReader;
 // What a creature, pet, structure or gate adds to its row.
 struct CreatureDetails {
   std::int32_t MaxHp = 0, MaxMp = 0;
-  std::uint32_t DefaultSkill = 0, PassiveSkill = 0;
+  std::uint32_t DefaultSkill = 0;
   std::int32_t DownTime = 0;  // ms
   bool Party = false;
   std::int32_t Academy = 0;
   bool MayAttack = false;
   std::int32_t GrowthFactor = 0;
-  std::string_view ShopGroup, AnimationGroup, ZoneCode;
+  std::string_view AnimationGroup;
   std::uint8_t SceneFlags = 0;
 
   // Of a place that opens anew for each party.
@@ -33,9 +32,6 @@ struct CreatureDetails {
 };
 
 struct ItemDetails {
-  struct Requirement {
-    std::int32_t Kind, Value;
-  };
   struct Span {
     std::int32_t Min = 0, Max = 0;
   };
@@ -44,12 +40,10 @@ struct ItemDetails {
   std::int64_t Price = 0, SellPrice = 0;
   std::int32_t Slot = -1;  // where it's worn; -1: nowhere
   std::int32_t WeaponKind = 0, Degree = 0, MaxDurability = 0;
-  std::vector<Requirement> Requirements;
   Span PhysicalAttack, MagicalAttack;
   std::int32_t PhysicalDefence = 0, MagicalDefence = 0;
   std::int32_t Hit = 0, Parry = 0, Block = 0, Critical = 0, Reach = 0;
   std::string_view SkillCode, SetCode;
-  std::int32_t OptionMaximum = 0;
   std::uint16_t ScrollValue = 0;
   std::int32_t StallLook = 0;
   std::int32_t Duration = 0;  // s

@@ -1,5 +1,7 @@
 #include "gamedata/tables/object_table.h"
 
+#include <utility>
+
 #include "gamedata/tables/text_table_reader.h"
 
 namespace gamedata {
@@ -11,7 +13,7 @@ CodedRows<ObjectRow>::ById Join(std::vector<ObjectPart>& parts) {
   for (const ObjectPart& part : parts) count += part.Rows.size();
   rows.Reserve(count);
   for (ObjectPart& part : parts)
-    for (ObjectRow& row : part.Rows)
+    for (ObjectRow& row : std::exchange(part.Rows, {}))
       rows.Add(std::move(row), [](const ObjectRow& first, const ObjectRow& later) {
         return later.Service && !first.Service;
       });

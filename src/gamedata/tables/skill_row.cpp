@@ -39,9 +39,12 @@ SkillRow ReadSkillRow(const TextTableReader& table, std::uint32_t id, TextArena&
   row.Id = id;
   row.Service = table.InService();
   row.Group = table.UintField(Column::Group);
-  row.CodeName = texts.Keep(table.Field(Column::CodeName));
-  row.SoundKind = texts.Keep(table.TextField(Column::SoundKind));
-  row.GroupCode = texts.Keep(table.TextField(Column::GroupCode));
+  // Mostly the keys are the code name with something around it.
+  row.DescriptionKey = texts.Keep(table.TextField(Column::DescriptionKey));
+  row.NameKey = texts.KeepWithin(row.DescriptionKey, table.TextField(Column::NameKey));
+  row.CodeName = texts.KeepWithin(row.NameKey, table.Field(Column::CodeName));
+  row.SoundKind = texts.KeepShared(table.TextField(Column::SoundKind));
+  row.GroupCode = texts.KeepShared(table.TextField(Column::GroupCode));
   row.RootSkill = table.UintField(Column::RootSkill);
   row.Level = table.IntField(Column::Level);
   row.Passive = table.FlagField(Column::Passive);
@@ -54,7 +57,6 @@ SkillRow ReadSkillRow(const TextTableReader& table, std::uint32_t id, TextArena&
   row.Hits = table.IntField(Column::Hits);
   row.BuffCode = table.UintField(Column::BuffCode);
   row.BuffKind = static_cast<std::uint8_t>(row.BuffCode >> 24);
-  row.Exclusion = table.IntField(Column::Exclusion);
   row.GroundRadius = table.IntField(Column::GroundRadius);
   row.NeedsTarget = table.FlagField(Column::NeedsTarget);
   row.OnSelf = table.FlagField(Column::OnSelf);
@@ -64,7 +66,6 @@ SkillRow ReadSkillRow(const TextTableReader& table, std::uint32_t id, TextArena&
   row.GroundTarget = table.FlagField(Column::GroundTarget);
   row.TimedBuff = table.FlagField(Column::TimedBuff);
   row.Freezes = table.FlagField(Column::Freezes);
-  row.NeedsNoBody = table.FlagField(Column::NeedsNoBody);
   ReadNumbers(table, Column::Mastery1, row.Masteries);
   ReadNumbers(table, Column::MasteryLevel1, row.MasteryLevels);
   row.Strength = table.IntField(Column::Strength);
@@ -79,23 +80,12 @@ SkillRow ReadSkillRow(const TextTableReader& table, std::uint32_t id, TextArena&
   row.HpPercent = table.IntField(Column::HpPercent);
   row.Hp = table.IntField(Column::Hp);
   row.Hidden = table.FlagField(Column::Hidden);
-  row.AimHeight = table.IntField(Column::AimHeight);
-  row.SortKey = table.IntField(Column::SortKey);
-  row.ListFlag = table.IntField(Column::ListFlag);
   row.IconPath = KeepIconPath(table.TextField(Column::Icon), texts);
-  row.NameKey = texts.Keep(table.TextField(Column::NameKey));
-  row.DescriptionKey = texts.Keep(table.TextField(Column::DescriptionKey));
-  row.SecondCode = texts.Keep(table.TextField(Column::SecondCode));
   return row;
 }
 
 void TakeParameters(SkillRow& row, std::span<const std::int32_t> numbers) {
   row.Parameters = SkillParameters(numbers);
-  row.HasNbuf = row.Parameters.Has(SkillTag("nbuf"));
-  row.HasBbuf = row.Parameters.Has(SkillTag("bbuf"));
-  row.HasLnks = row.Parameters.Has(SkillTag("lnks"));
-  row.HasReqn = row.Parameters.Has(SkillTag("reqn"));
-  row.HasThirdCbuf = row.Parameters.Value(SkillTag("cbuf")) == 3;
   const std::int32_t length = row.Parameters.Value(SkillTag("dura"));
   if (row.Parameters.Has(SkillTag("dura")) && length != -1)
     row.Duration = static_cast<std::uint32_t>(length);

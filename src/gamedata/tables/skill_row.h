@@ -33,41 +33,32 @@ class SkillParameters {
 // One level of a skill. Its texts live as long as the loaded game data.
 struct SkillRow {
   std::uint32_t Id = 0;
-  bool Service = false;
   std::uint32_t Group = 0;
   std::string_view CodeName;
   std::string_view SoundKind;
   std::string_view GroupCode;  // shared by all levels of a skill
-  std::uint32_t RootSkill = 0;
-  std::int32_t Level = 0;
-  bool Passive = false;
-  std::uint32_t NextInChain = 0;
+  std::string_view IconPath;   // in Media, with its "icon/"; empty: none
+  std::string_view NameKey, DescriptionKey;
+  SkillParameters Parameters;
+  std::int64_t Duration = -1;  // ms; -1: the skill says none
+  std::uint32_t RootSkill = 0, NextInChain = 0;
   std::int32_t PreparationTime = 0, CastTime = 0, ActionTime = 0, Cooldown = 0;  // ms
   std::int32_t Reach = 0, Hits = 0;
   std::uint32_t BuffCode = 0;
-  std::uint8_t BuffKind = 0;  // its highest byte
-  std::int32_t Exclusion = 0;
   std::int32_t GroundRadius = 0;
-  bool NeedsTarget = false, OnSelf = false, OnAlly = false, OnMonster = false;
-  bool OnEnemyPlayer = false, GroundTarget = false, TimedBuff = false, Freezes = false;
-  bool NeedsNoBody = false;
   std::array<std::uint32_t, 2> Masteries{};
+  std::array<std::int32_t, 3> RequiredGroups{};
+  std::array<std::int32_t, 3> RequiredGroupLevels{};
   std::array<std::int32_t, 2> MasteryLevels{};
+  std::int32_t Level = 0;
   std::int32_t Strength = 0, Intellect = 0;
-  std::array<std::int32_t, 3> RequiredGroups{}, RequiredGroupLevels{};
   std::int32_t SkillPoints = 0;
   std::int32_t Weapon1 = 0, Weapon2 = 0;  // kinds
   std::int32_t MpPercent = 0, Mp = 0, HpPercent = 0, Hp = 0;
-  bool Hidden = false;
-  std::int32_t AimHeight = 0, SortKey = 0, ListFlag = 0;
-  std::string_view IconPath;  // in Media, with its "icon/"; empty: none
-  std::string_view NameKey, DescriptionKey, SecondCode;
-  SkillParameters Parameters;
-
-  // What is asked of the parameters in every frame.
-  bool HasNbuf = false, HasBbuf = false, HasLnks = false, HasReqn = false;
-  bool HasThirdCbuf = false;   // "cbuf" whose first number is 3
-  std::int64_t Duration = -1;  // ms; -1: the skill says none
+  std::uint8_t BuffKind = 0;  // the highest byte of the code
+  bool Service = false, Passive = false, Hidden = false;
+  bool NeedsTarget = false, OnSelf = false, OnAlly = false, OnMonster = false;
+  bool OnEnemyPlayer = false, GroundTarget = false, TimedBuff = false, Freezes = false;
 
   bool FitsWeapon(std::int32_t kind) const;
   bool Strikes() const { return OnMonster || OnEnemyPlayer; }  // meant to do harm

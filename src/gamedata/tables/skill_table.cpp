@@ -1,5 +1,7 @@
 #include "gamedata/tables/skill_table.h"
 
+#include <utility>
+
 #include "gamedata/tables/text_table_reader.h"
 
 namespace gamedata {
@@ -16,7 +18,7 @@ CodedRows<SkillRow>::ById Join(std::vector<SkillPart>& parts) {
   for (const SkillPart& part : parts) count += part.Rows.size();
   rows.Reserve(count);
   for (SkillPart& part : parts)
-    for (SkillRow& row : part.Rows) rows.Add(std::move(row));
+    for (SkillRow& row : std::exchange(part.Rows, {})) rows.Add(std::move(row));
   return rows;
 }
 
@@ -47,6 +49,7 @@ SkillPart ReadSkillPart(TextTableReader& table) {
     for (int i = Column::Parameters; i < end; ++i) part.Numbers.push_back(ParameterAt(table, i));
     ends.push_back(part.Numbers.size());
   }
+  part.Numbers.shrink_to_fit();
   std::size_t begin = 0;
   for (std::size_t i = 0; i < part.Rows.size(); ++i) {
     TakeParameters(part.Rows[i], std::span(part.Numbers).subspan(begin, ends[i] - begin));

@@ -22,6 +22,11 @@ std::optional<engine::Bytes> TableFiles::Read(std::string_view name) const {
   return file->ReadAll();
 }
 
+std::optional<engine::Bytes> TableFiles::ReadBeside(std::string_view path) const {
+  const auto file = archive_.TryOpenFile(path);
+  return file ? std::optional(file->ReadAll()) : std::nullopt;
+}
+
 std::optional<TextTableReader> TableFiles::Open(std::string_view name) const {
   auto file = Find(name);
   if (!file) return {};

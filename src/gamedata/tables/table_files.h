@@ -23,6 +23,8 @@ class TableFiles {
 
   // None when the archive lacks it. Throws once the load is to stop.
   std::optional<engine::Bytes> Read(std::string_view name) const;
+  // Of the few that lie outside of the folder, by its whole path.
+  std::optional<engine::Bytes> ReadBeside(std::string_view path) const;
   std::optional<TextTableReader> Open(std::string_view name) const;
 
   // Some tables lie in several parts, named line by line in a file.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "gamedata/tables/text_table_reader.h"
 #include "gamedata/texts/app_texts.h"
@@ -22,6 +23,14 @@ std::string_view TextWithFallback(const TextTableReader& row, TextLanguage langu
   return {};
 }
 
+// The guard product asks for its texts under its newer name.
+void AddGuardAlias(std::string_view key, std::vector<TextPart::Alias>& aliases) {
+  constexpr std::string_view oldName = "OBPLUS_", newName = "OMBRELIS_";
+  if (!key.starts_with(oldName)) return;
+  const std::string renamed = std::string(newName) + std::string(key.substr(oldName.size()));
+  aliases.push_back({NumberIndex::HashOf(std::string_view(renamed)), NumberIndex::HashOf(key)});
+}
+
 }  // namespace
 
 TextPart ReadTextPart(TextTableReader& table, TextLanguage language) {
@@ -34,8 +43,11 @@ TextPart ReadTextPart(TextTableReader& table, TextLanguage language) {
       const bool isOwn = column == static_cast<int>(TextLanguage::English) || text != english;
       part.Translations[column] += isOwn && IsText(text);
     }
-    if (const auto text = TextWithFallback(table, language); !text.empty())
-      part.Texts.emplace_back(part.Memory.Keep(table.Field(KeyColumn)), part.Memory.Keep(text));
+    if (const auto text = TextWithFallback(table, language); !text.empty()) {
+      const std::string_view key = table.Field(KeyColumn);
+      part.Rows.push_back({NumberIndex::HashOf(key), part.Memory.Keep(text)});
+      AddGuardAlias(key, part.Aliases);
+    }
   }
   return part;
 }
@@ -43,30 +55,40 @@ TextPart ReadTextPart(TextTableReader& table, TextLanguage language) {
 GameTexts::GameTexts(std::vector<TextPart> parts, std::size_t counted, TextLanguage language)
     : language_(language) {
   std::size_t count = 0;
-  for (const TextPart& part : parts) count += part.Texts.size();
+  for (const TextPart& part : parts) count += part.Rows.size();
   texts_.reserve(count);
+  numbers_.Reserve(count);
+  std::vector<TextPart::Alias> aliases;
   for (std::size_t i = 0; i < parts.size(); ++i) {
-    for (const auto& [key, text] : parts[i].Texts) texts_.insert_or_assign(key, text);
+    for (const TextPart::Row& row : std::exchange(parts[i].Rows, {})) Put(row, true);
+    aliases.insert(aliases.end(), parts[i].Aliases.begin(), parts[i].Aliases.end());
     for (int column = 0; column < TextColumns && i < counted; ++column)
       translations_[column] += parts[i].Translations[column];
     memory_.push_back(std::move(parts[i].Memory));
   }
-  EachBuiltInText(language, [this](std::string_view key, std::string_view text) {
-    texts_.try_emplace(key, text);
+  EachBuiltInText(language, [&](std::string_view key, std::string_view text) {
+    Put({NumberIndex::HashOf(key), text}, false);
+    AddGuardAlias(key, aliases);
   });
-  AddGuardAliases();
+  for (const TextPart::Alias& alias : aliases) Put({alias.Key, Find(alias.Of)->Text}, false);
 }
 
-// The guard product asks for its texts under its newer name.
-void GameTexts::AddGuardAliases() {
-  constexpr std::string_view oldName = "OBPLUS_", newName = "OMBRELIS_";
-  std::vector<std::pair<std::string, std::string_view>> aliases;
-  for (const auto& [key, text] : texts_)
-    if (key.starts_with(oldName))
-      aliases.emplace_back(std::string(newName) + std::string(key.substr(oldName.size())), text);
-  TextArena& keys = memory_.emplace_back();
-  for (const auto& [key, text] : aliases)
-    if (!texts_.contains(key)) texts_.emplace(keys.Keep(key), text);
+const TextPart::Row* GameTexts::Find(std::uint64_t key) const {
+  const auto found =
+      numbers_.Find(key, [&](std::uint32_t number) { return texts_[number].Key == key; });
+  return found ? &texts_[*found] : nullptr;
+}
+
+void GameTexts::Put(const TextPart::Row& row, bool replaces) {
+  const auto found =
+      numbers_.Find(row.Key, [&](std::uint32_t number) { return texts_[number].Key == row.Key; });
+  if (found) {
+    if (replaces) texts_[*found].Text = row.Text;
+    return;
+  }
+  numbers_.Add(row.Key, static_cast<std::uint32_t>(texts_.size()),
+               [this](std::uint32_t number) { return texts_[number].Key; });
+  texts_.push_back(row);
 }
 
 }  // namespace gamedata

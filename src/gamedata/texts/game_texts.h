@@ -1,23 +1,32 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string_view>
-#include <unordered_map>
-#include <utility>
 #include <vector>
 
 #include "gamedata/file_layouts.h"
+#include "gamedata/number_index.h"
 #include "gamedata/text_arena.h"
 
 namespace gamedata {
 
 class TextTableReader;
 
-// What one text file says in one language.
+// What one text file says in one language. A third of it would be keys, which nobody reads: 64 bits
+// of hash tell them apart well enough.
 struct TextPart {
+  struct Row {
+    std::uint64_t Key;
+    std::string_view Text;
+  };
+  struct Alias {
+    std::uint64_t Key, Of;
+  };
   TextArena Memory;
-  std::vector<std::pair<std::string_view, std::string_view>> Texts;  // key, text
-  std::array<int, TextColumns> Translations{};                       // own words, by column
+  std::vector<Row> Rows;
+  std::vector<Alias> Aliases;
+  std::array<int, TextColumns> Translations{};  // own words, by column
 };
 TextPart ReadTextPart(TextTableReader& table, TextLanguage language);
 
@@ -30,8 +39,8 @@ class GameTexts {
   GameTexts(std::vector<TextPart> parts, std::size_t counted, TextLanguage language);
 
   std::string_view Text(std::string_view key) const {  // empty: none
-    const auto found = texts_.find(key);
-    return found == texts_.end() ? std::string_view() : found->second;
+    const TextPart::Row* row = Find(NumberIndex::HashOf(key));
+    return row ? row->Text : std::string_view();
   }
   TextLanguage Language() const { return language_; }
   std::size_t Count() const { return texts_.size(); }
@@ -41,10 +50,12 @@ class GameTexts {
   }
 
  private:
-  void AddGuardAliases();
+  const TextPart::Row* Find(std::uint64_t key) const;
+  void Put(const TextPart::Row& row, bool replaces);
 
   std::vector<TextArena> memory_;
-  std::unordered_map<std::string_view, std::string_view> texts_;
+  std::vector<TextPart::Row> texts_;
+  NumberIndex numbers_;
   std::array<int, TextColumns> translations_{};
   TextLanguage language_ = TextLanguage::English;
 };

@@ -263,10 +263,10 @@ Color NamePlates::InkOf(const Figure& figure) const {
 Color NamePlates::GuildInkOf(const Figure& figure) const {
   const Figure* bearer =
       figure.Kind() == EntityKind::Pet ? registry_->FigureOf(figure.Spawn.OwnerId) : &figure;
-  if (!bearer || bearer->Spawn.GuildName.empty()) return White;
-  const std::string& guild = bearer->Spawn.GuildName;
+  if (!bearer || bearer->Spawn.GuildId == 0) return White;
+  const std::uint32_t guild = bearer->Spawn.GuildId;
   return GuildColor(registry_->OwnState && net::IsAtWarWith(*registry_->OwnState, guild),
-                    guild == registry_->OwnLook().GuildName);
+                    guild == registry_->OwnLook().GuildId);
 }
 
 std::optional<PlateGauges> NamePlates::GaugesOf(const Figure& figure) const {

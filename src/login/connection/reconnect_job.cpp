@@ -28,10 +28,10 @@ std::string_view NameOf(ReconnectStep step) {
 }
 
 std::string_view NameOf(ReconnectResult result) {
-  static constexpr std::array<std::string_view, 10> names{
+  static constexpr std::array<std::string_view, 11> names{
       "None",        "Succeeded",      "GaveUp",      "LoginRefused",
       "LoginDenied", "ImageCodeAsked", "NoCharacter", "GameFilesUpdating",
-      "Cancelled",   "PinAsked"};
+      "Cancelled",   "PinAsked",       "StallStands"};
   return names[static_cast<std::size_t>(result)];
 }
 
@@ -47,6 +47,8 @@ ReconnectJob::ReconnectJob(net::GameSession& session, Host host)
   heard_.push_back(session.On<net::LoginAnswer>([this](const net::LoginAnswer& answer) {
     loginCode_ = answer.Result == 1 ? 0 : answer.Code;
   }));
+  heard_.push_back(session.On<net::OfflineStallAtLogin>(
+      [this](const net::OfflineStallAtLogin&) { stallStands_ = true; }));
   heard_.push_back(session.On<net::CharacterAnswer>([this](const net::CharacterAnswer& answer) {
     if (answer.Action == net::CharacterAction::List)
       hasCharacter_ = std::ranges::any_of(answer.Characters, [this](const auto& character) {
@@ -87,6 +89,8 @@ ReconnectJob::Verdict ReconnectJob::Judge(ReconnectStep step, const View& view) 
       if (view.State == ImageCodeAsked)
         return {Kind::Finish, ReconnectResult::ImageCodeAsked,
                 "the server asks for the image code"};
+      if (view.StallStands)
+        return {Kind::Finish, ReconnectResult::StallStands, "the character keeps a stall"};
       if (view.State == ReadyToLogin && view.LoginCode != 0) {
         if (view.LoginCode == WrongName || view.LoginCode == net::LoginAnswer::WrongPassword)
           return {Kind::Finish, ReconnectResult::LoginRefused, {}, true};
@@ -121,7 +125,7 @@ void ReconnectJob::Tick(double now) {
     ++tries_;
     sessionError_.clear();
     loginCode_ = 0;
-    hasCharacter_ = false;
+    hasCharacter_ = stallStands_ = false;
     Enter(ReconnectStep::Connecting, now);
     return host_.Connect();
   }
@@ -130,6 +134,7 @@ void ReconnectJob::Tick(double now) {
                                         .LoginCode = loginCode_,
                                         .HasCharacter = hasCharacter_,
                                         .PinAsked = host_.PinAsked && host_.PinAsked(),
+                                        .StallStands = stallStands_,
                                         .Waited = now - stepStartedAt_});
   if (verdict.Then == Kind::Wait) return;
   if (verdict.Then == Kind::Next) return Next(now);

@@ -35,6 +35,7 @@ enum class ReconnectResult : std::uint8_t {
   GameFilesUpdating,
   Cancelled,
   PinAsked,
+  StallStands,
 };
 std::string_view NameOf(ReconnectStep step);
 std::string_view NameOf(ReconnectResult result);
@@ -73,7 +74,8 @@ class ReconnectJob {
     int LoginCode = 0;          // of a refused login
     bool HasCharacter = false;  // on the account's list
     bool PinAsked = false;
-    double Waited = 0;  // seconds in this step
+    bool StallStands = false;  // a character of the account keeps one without him
+    double Waited = 0;         // seconds in this step
   };
   struct Verdict {
     enum class Kind { Wait, Next, Fail, Finish };
@@ -96,7 +98,7 @@ class ReconnectJob {
   std::vector<engine::Subscription> heard_;
   std::string sessionError_;  // of this try
   int loginCode_ = 0;
-  bool hasCharacter_ = false;
+  bool hasCharacter_ = false, stallStands_ = false;
 
   ReconnectStep step_ = ReconnectStep::Idle;
   ReconnectResult result_ = ReconnectResult::None;

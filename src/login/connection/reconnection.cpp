@@ -5,6 +5,7 @@
 #include "engine/log/app_log.h"
 #include "login/error_line.h"
 #include "net/records/characters.h"
+#include "net/records/stalls.h"
 #include "net/session/game_session.h"
 
 namespace login {
@@ -24,6 +25,13 @@ void Reconnection::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::LogoutCountdown>(
       [this](const net::LogoutCountdown& countdown) { leaving_ = countdown.Result.Done(); }));
   heard_.push_back(session.On<net::LogoutCancelled>([this](const auto&) { leaving_ = false; }));
+  // Another login would end the stall that has just been left to itself.
+  heard_.push_back(
+      session.On<net::OfflineStallAnswer>([this](const net::OfflineStallAnswer& answer) {
+        if (answer.Result != net::OfflineStallAnswer::Outcome::Started) return;
+        leaving_ = true;
+        host_.ForgetPassword();
+      }));
   heard_.push_back(session.On<net::LogoutDone>([this](const auto&) { host_.ForgetPassword(); }));
 }
 
@@ -64,6 +72,7 @@ void Reconnection::Tick(double now) {
     case ReconnectResult::ImageCodeAsked:
     case ReconnectResult::GameFilesUpdating:
     case ReconnectResult::PinAsked:
+    case ReconnectResult::StallStands:
       break;  // another screen takes over
     case ReconnectResult::LoginRefused:
     case ReconnectResult::LoginDenied:

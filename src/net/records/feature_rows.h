@@ -25,12 +25,15 @@ void AddGameEventRows(OpcodeTable& table);
 void AddGuardRows(OpcodeTable& table);
 void AddGrowthRows(OpcodeTable& table);
 void AddGuildRows(OpcodeTable& table);
+void AddGuildRelationRows(OpcodeTable& table);
 void AddItemRows(OpcodeTable& table);
 void AddActionRows(OpcodeTable& table);
 void AddSelectionRows(OpcodeTable& table);
 void AddBuffRows(OpcodeTable& table);
 void AddExchangeRows(OpcodeTable& table);
 void AddStallRows(OpcodeTable& table);
+void AddStallNetworkRows(OpcodeTable& table);
+void AddMarketRows(OpcodeTable& table);
 void AddMallRows(OpcodeTable& table);
 void AddMerchantRows(OpcodeTable& table);
 void AddPetOrderRows(OpcodeTable& table);
@@ -39,14 +42,15 @@ void AddOutwardChangeRows(OpcodeTable& table);
 void AddCapeRows(OpcodeTable& table);
 
 inline constexpr void (*FeatureRows[])(OpcodeTable&) = {
-    AddFortressRows,  AddPetRows,        AddLoginRows,          AddCharacterRows,
-    AddWorldRows,     AddMovementRows,   AddEntityRows,         AddChatRows,
-    AddDownloadRows,  AddGuardRows,      AddGameEventRows,      AddGuildRows,
-    AddGrowthRows,    AddItemRows,       AddMessageRows,        AddInvitationRows,
-    AddPartyRows,     AddFriendRows,     AddAcademyRows,        AddActionRows,
-    AddSelectionRows, AddBuffRows,       AddExchangeRows,       AddMallRows,
-    AddPetOrderRows,  AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
-    AddCapeRows,      AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
+    AddFortressRows,     AddPetRows,        AddLoginRows,          AddCharacterRows,
+    AddWorldRows,        AddMovementRows,   AddEntityRows,         AddChatRows,
+    AddDownloadRows,     AddGuardRows,      AddGameEventRows,      AddGuildRows,
+    AddGrowthRows,       AddItemRows,       AddMessageRows,        AddInvitationRows,
+    AddPartyRows,        AddFriendRows,     AddAcademyRows,        AddActionRows,
+    AddSelectionRows,    AddBuffRows,       AddExchangeRows,       AddMallRows,
+    AddPetOrderRows,     AddProgressRows,   AddMerchantRows,       AddOutwardChangeRows,
+    AddCapeRows,         AddPartyMatchRows, AddServerQuestionRows, AddStallRows,
+    AddStallNetworkRows, AddMarketRows,     AddGuildRelationRows,
 };
 
 }  // namespace net

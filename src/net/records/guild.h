@@ -82,6 +82,7 @@ struct UnionGuild {
     f("Members", Members);
     f("Master", Master);
   }
+  bool operator==(const UnionGuild&) const = default;
 };
 
 struct GuildWar {
@@ -104,7 +105,7 @@ struct GuildInfo {
   std::string NoticeTitle, NoticeText;
   std::uint32_t CrestStamp = 0;
   std::string UnionName;
-  std::vector<UnionGuild> UnionGuilds;
+  std::vector<UnionGuild> UnionGuilds;  // the own one too; the first one leads
   std::vector<GuildWar> WarOpponents;
   std::vector<GuildMember> Members;
   void Fields(auto& f) {
@@ -267,7 +268,25 @@ enum GuildRefusal : std::uint16_t {
   TooFewGuildPoints = 0x4C89,
   TooLittleGoldForGuild = 0x4C8A,
   GuildAtHighestLevel = 0x4C8B,
-  NobodyForGuild = 0x4C8C,  // who could be asked, or who keeps the guilds' books
+  NobodyForGuild = 0x4C8C,     // who could be asked, or who keeps the guilds' books
+  NoMasterOfAnother = 0x4C8D,  // and nobody else is asked about unions
+  GuildHasUnion = 0x4C8E,      // the other one
+  HasNoUnion = 0x4C8F,
+  UnionIsFull = 0x4C90,
+  NotLeadingUnion = 0x4C91,
+  NoUnionWithEnemies = 0x4C92,
+  NoSuchGuild = 0x4C93,
+  GuildMasterAway = 0x4C94,
+  GuildIsAtWar = 0x4C95,
+  WarGoldWaits = 0x4C96,
+  OtherGuildNotFree = 0x4C97,  // for a war, by either of the last two
+  NoWarInUnion = 0x4C98,
+  BadWarTerms = 0x4C99,
+  OtherMasterCannotPay = 0x4C9A,
+  WarRefused = 0x4C9B,
+  WarUnanswered = 0x4C9C,
+  NotAtWar = 0x4C9D,
+  NoWarGold = 0x4C9E,
 };
 
 // Guilds that the own one has marked as its enemies.

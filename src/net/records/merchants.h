@@ -122,10 +122,10 @@ struct TalkBroken {
 };
 // What comes of something that an event asks of its NPC.
 struct NpcEventAnswer {
-  std::uint8_t Category = 0;
+  std::uint8_t Kind = 0;
   std::uint16_t Code = 0;
   void Fields(auto& f) {
-    f("Category", Category);
+    f("Kind", Kind);
     f("Code", Code);
   }
 };

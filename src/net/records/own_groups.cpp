@@ -31,15 +31,15 @@ bool IsOwnGuildOrUnion(const OwnCharacterState& own, const FortressHolder& holde
   const GuildInfo& mine = *own.Guild;
   if (!mine.InGuild || holder.GuildId == 0) return false;
   return holder.GuildId == mine.GuildId ||
-         (!mine.UnionName.empty() && holder.Union == mine.UnionName) ||
          std::ranges::find(mine.UnionGuilds, holder.GuildId, &UnionGuild::GuildId) !=
              mine.UnionGuilds.end();
 }
 
-bool IsAtWarWith(const OwnCharacterState& own, std::string_view guild) {
+bool IsAtWarWith(const OwnCharacterState& own, std::uint32_t guildId) {
   const GuildInfo& mine = *own.Guild;
-  return mine.InGuild && !guild.empty() &&
-         std::ranges::find(mine.WarOpponents, guild, &GuildWar::Name) != mine.WarOpponents.end();
+  return mine.InGuild && guildId != 0 &&
+         std::ranges::find(mine.WarOpponents, guildId, &GuildWar::GuildId) !=
+             mine.WarOpponents.end();
 }
 
 PickRight PickRightOf(const OwnCharacterState& own, const SpawnRecord& thing) {

@@ -31,10 +31,9 @@ GatewaySteps::GatewaySteps(GameSession& session) : session_(session) {
     if (answer.Result != 1)
       session_.ShowError({"@TVM_NET_WRONG_CODE|The code was wrong. Please try the new one.", {}});
   }));
-  heard_.push_back(session_.On<OfflineStallAtLogin>([this](const OfflineStallAtLogin& stall) {
-    if (stall.Kind == OfflineStallAtLogin::Message::Stands)
-      session_.ShowError(
-          {"@TVM_NET_STALL_STANDS|Your character still keeps its stall, and can't log in.", {}});
+  // Another login may follow.
+  heard_.push_back(session_.On<OfflineStallAtLogin>([this](const OfflineStallAtLogin&) {
+    ticket_ = {};
     session_.SetState(SessionState::ReadyToLogin);
   }));
 }

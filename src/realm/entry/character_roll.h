@@ -22,6 +22,7 @@ class CharacterRoll {
   // Null: there is no such one, or no more.
   PracticeCharacter* Find(std::uint32_t number) const;
   PracticeCharacter* Find(std::string_view name) const;
+  std::uint32_t LastNumber() const { return last_; }  // of whoever came last, there or not
 
  private:
   std::map<std::uint32_t, PracticeCharacter*> all_;

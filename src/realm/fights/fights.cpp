@@ -105,7 +105,7 @@ std::uint16_t Fights::RefusalOfBlow(const Entity& one, const Entity& target, boo
   const net::OwnCharacterState &own = *by->Own(), &other = *of->Own();
   const rules::Verdict verdict =
       rules::MayAttack(rules::SideOf(own), rules::SideOf(other),
-                       {.GuildWar = net::IsAtWarWith(own, other.Guild->Name),
+                       {.GuildWar = net::IsAtWarWith(own, other.Guild->GuildId),
                         .RecentOpponent = HasStruck(by->Id(), of->Id()),
                         .Force = meant});
   if (verdict == rules::Verdict::TooYoung) return rules::TooYoungToFight;
@@ -130,6 +130,8 @@ Fights::Fights(Realm& realm) : realm_(realm) {
   realm.Keep(realm.Use<Blows>().Struck.Subscribe([this](Entity* one, Entity* by) {
     constexpr std::chrono::seconds Remembered{20};
     if (!by || !by->Character || !one->Character) return;
+    // A war is no quarrel between two of them: with its end it is over.
+    if (net::IsAtWarWith(*by->Own(), one->Own()->Guild->GuildId)) return;
     std::erase_if(struck_, [now = realm_.Now()](const auto& blow) { return blow.second < now; });
     struck_[{by->Id(), one->Id()}] = realm_.Now() + Remembered;
   }));
@@ -298,8 +300,10 @@ void Fights::Step(Entity& one) {
 Time::duration Fights::UntilTheyMeet(const Entity& one, const Entity& target, float reach) const {
   constexpr float Fastest = 100;  // both together
   const Time now = realm_.Now();
-  const float apart = Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) - reach;
-  const auto soonest = milliseconds(static_cast<int>(1'000 * std::max(0.0f, apart) / Fastest));
+  // Who has gone through a gate is endlessly far away.
+  const float apart =
+      std::clamp(Distance(one.Walk.PointAt(now), target.Walk.PointAt(now)) - reach, 0.0f, 1'000.0f);
+  const auto soonest = milliseconds(static_cast<int>(1'000 * apart / Fastest));
   return std::clamp<Time::duration>(soonest, milliseconds(50), BetweenSteps);
 }
 

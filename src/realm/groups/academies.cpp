@@ -1,7 +1,5 @@
-#include "net/records/selection.h"
 #include "realm/groups/academy_hall.h"
 #include "realm/groups/group_requests.h"
-#include "realm/world/talks.h"
 
 // What players ask of their academies, at the scribe's and wherever they are.
 namespace realm {
@@ -48,17 +46,12 @@ void Obey(Realm& realm, Entity& one, const Order& order) {
 
 void AddAcademies(Realm& realm) {
   auto& hall = realm.Use<AcademyHall>();
-  const auto atScribe = [&realm](const Client& client, std::uint32_t npc) {
-    auto& talks = realm.Use<Talks>();
-    const Entity* scribe = talks.PartnerOf(client, npc);
-    return scribe && talks.IsOffered(*scribe, net::TalkOption::Guild);
-  };
-  Answer<net::FoundAcademy>(realm, [&hall, atScribe](Client& client, const auto& wish) {
-    return atScribe(client, wish.NpcId) ? hall.Found(*client.Character, wish.Cost)
-                                        : std::uint16_t{net::NobodyForAcademy};
+  Answer<net::FoundAcademy>(realm, [&](Client& client, const auto& wish) {
+    return IsAtScribe(realm, client, wish.NpcId) ? hall.Found(*client.Character, wish.Cost)
+                                                 : std::uint16_t{net::NobodyForAcademy};
   });
-  Answer<net::AcademyService>(realm, [&hall, atScribe](Client& client, const auto& wish) {
-    if (!atScribe(client, wish.NpcId)) return std::uint16_t{net::NobodyForAcademy};
+  Answer<net::AcademyService>(realm, [&](Client& client, const auto& wish) {
+    if (!IsAtScribe(realm, client, wish.NpcId)) return std::uint16_t{net::NobodyForAcademy};
     hall.Tell(*client.Character);
     return std::uint16_t{0};
   });

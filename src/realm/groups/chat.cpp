@@ -1,10 +1,10 @@
 #include "net/records/chat.h"
 
 #include "net/records/bag_rules.h"
-#include "net/records/guild.h"
 #include "realm/groups/academy_hall.h"
 #include "realm/groups/parties.h"
 #include "realm/groups/stalls.h"
+#include "realm/groups/unions.h"
 #include "realm/realm.h"
 #include "rules/things.h"
 
@@ -35,16 +35,15 @@ net::ChatLineReceived LineOf(const Client& sender, const net::SendChat& said) {
 
 // He is in the speaker's party, guild, union or academy; so is the speaker, if he has one.
 bool Hears(Realm& realm, const Client& speaker, const Client& other, net::ChatKind channel) {
-  const net::OwnCharacterState &own = speaker.Character->State, &his = other.Character->State;
+  const Guild* guild = realm.Guilds.Of(*speaker.Character);
+  const Guild* his = realm.Guilds.Of(*other.Character);
   switch (channel) {
     case net::ChatKind::Party:
       return realm.Use<Parties>().AreTogether(*speaker.Character, *other.Character);
-    case net::ChatKind::Guild: {
-      const Guild* guild = realm.Guilds.Of(*speaker.Character);
-      return guild && guild == realm.Guilds.Of(*other.Character);
-    }
+    case net::ChatKind::Guild:
+      return guild && guild == his;
     case net::ChatKind::Union:
-      return !own.Guild->UnionName.empty() && own.Guild->UnionName == his.Guild->UnionName;
+      return guild && his && realm.Use<Unions>().AreTogether(*guild, *his);
     default: {
       auto& academies = realm.Use<AcademyHall>();
       const Academy* academy = academies.Of(*speaker.Character);

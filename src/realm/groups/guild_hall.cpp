@@ -7,8 +7,9 @@
 #include "engine/platform/texts.h"
 #include "net/records/outward_changes.h"
 #include "net/records/world.h"
-#include "realm/realm.h"
+#include "realm/groups/group_requests.h"
 #include "realm/things/possessions.h"
+#include "rules/laid_out.h"
 
 namespace realm {
 namespace {
@@ -38,8 +39,9 @@ bool IsPost(GuildPost post) {
          post == GuildPost::Smith || post == GuildPost::Trainer;
 }
 
-std::uint16_t OpcodeOfInvitation() {
-  return net::OpcodeTable::Game().RowOf<net::InviteToGuild>().Opcode;
+// Without a word of the purse: the refusal has its own.
+bool Pay(PracticeCharacter& one, std::uint64_t gold) {
+  return gold <= rules::FreeGold(one.State) && Possessions::TakeGold(one, gold);
 }
 
 }  // namespace
@@ -81,6 +83,12 @@ void GuildHall::TellNews(const Guild& guild, std::string_view key, std::string a
   Tell(guild, net::GuildResult{std::string(key), std::move(argument)}, except);
 }
 
+void GuildHall::TellMaster(const Guild& guild, std::string_view key, std::string argument) {
+  const GuildMember* master = guild.Master();
+  if (PracticeCharacter* one = master ? realm_.Characters.Find(master->Number) : nullptr)
+    TellOne(*one, key, std::move(argument));
+}
+
 void GuildHall::TellOne(PracticeCharacter& one, std::string_view key, std::string argument) {
   net::GuildResult news{std::string(key), std::move(argument), net::GuildResult::InABox};
   if (one.Player)
@@ -116,6 +124,16 @@ void GuildHall::ShowOver(const PracticeCharacter& one) {
   realm_.Entities.Tell(*one.Body,
                        net::GuildNameChanged{one.State.Name, own.Name, own.GuildId,
                                              static_cast<std::uint8_t>(post), own.UnionName});
+}
+
+void GuildHall::ShowNames(const Guild& guild) {
+  for (const GuildMember& member : guild.Info.Members)
+    if (const PracticeCharacter* one = realm_.Characters.Find(member.Number)) ShowOver(*one);
+}
+
+PracticeCharacter* GuildHall::MasterOf(const Guild& guild) {
+  const GuildMember* master = guild.Master();
+  return master && master->Online ? realm_.Characters.Find(master->Number) : nullptr;
 }
 
 GuildMember& GuildHall::Add(Guild& guild, PracticeCharacter& one) {
@@ -199,12 +217,6 @@ std::uint16_t GuildHall::WhyNoNewcomer(const Guild* guild, PracticeCharacter& gu
   return full ? net::GuildIsFull : 0;
 }
 
-bool GuildHall::Pay(PracticeCharacter& one, std::uint64_t gold) {
-  if (one.Player) return realm_.Use<Possessions>().TakeGold(*one.Player, gold);
-  one.State.Gold -= std::min(one.State.Gold, gold);
-  return true;
-}
-
 std::uint16_t GuildHall::Found(PracticeCharacter& founder, const std::string& name) {
   if (const std::uint16_t code = rules::WhyNoGuildName(realm_.Tables.Data(), name)) return code;
   if (const std::uint16_t code = WhyNoNewcomer(nullptr, founder)) {
@@ -215,7 +227,6 @@ std::uint16_t GuildHall::Found(PracticeCharacter& founder, const std::string& na
     return code;
   }
   if (realm_.Guilds.Find(name)) return net::GuildNameTaken;
-  if (founder.State.Gold < rules::FoundingPrice) return net::TooLittleGoldForGuild;
   if (!Pay(founder, rules::FoundingPrice)) return net::TooLittleGoldForGuild;
   Guild& guild = realm_.Guilds.Add(name);
   GuildMember& self = Add(guild, founder);
@@ -232,8 +243,15 @@ std::uint16_t GuildHall::Disband(PracticeCharacter& master) {
   const Agent agent = AgentFor(master, GuildDeed::Disband);
   if (agent.Refusal) return agent.Refusal;
   if (!agent.Of->Storage.Items.empty() || agent.Of->Storage.Gold > 0) return net::GuildStorageFull;
-  const net::GuildInfo gone = agent.Of->Info;
-  realm_.Guilds.Remove(*agent.Of);
+  if (const std::uint16_t code = agent.Of->WhyNotAtPeace()) return code;
+  End(*agent.Of);
+  return 0;
+}
+
+void GuildHall::End(const Guild& guild) {
+  Ending.Raise(guild);
+  const net::GuildInfo gone = guild.Info;
+  realm_.Guilds.Remove(guild);
   for (const GuildMember& member : gone.Members) {
     PracticeCharacter* one = realm_.Characters.Find(member.Number);
     if (!one) continue;
@@ -242,7 +260,6 @@ std::uint16_t GuildHall::Disband(PracticeCharacter& master) {
     ShowOver(*one);
     TellOne(*one, "TVM_GUILD_DISBANDED", gone.Name);
   }
-  return 0;
 }
 
 std::uint16_t GuildHall::LevelUp(PracticeCharacter& master) {
@@ -252,7 +269,7 @@ std::uint16_t GuildHall::LevelUp(PracticeCharacter& master) {
   if (guild.Level >= rules::HighestGuildLevel) return net::GuildAtHighestLevel;
   const rules::GuildLevelPrice price = rules::PriceOfGuildLevel(guild.Level + 1);
   if (guild.Points < price.Points) return net::TooFewGuildPoints;
-  if (master.State.Gold < price.Gold || !Pay(master, price.Gold)) return net::TooLittleGoldForGuild;
+  if (!Pay(master, price.Gold)) return net::TooLittleGoldForGuild;
   guild.Points -= price.Points;
   ++guild.Level;
   TellHead(*agent.Of);
@@ -266,22 +283,12 @@ std::uint16_t GuildHall::Invite(PracticeCharacter& asker, const PracticeCharacte
   if (agent.Refusal) return agent.Refusal;
   PracticeCharacter& guest = *realm_.Characters.Find(asked->Number);
   if (const std::uint16_t code = WhyNoNewcomer(agent.Of, guest)) return code;
-  realm_.Use<Invitations>().Ask(asker, guest,
-                                {.Kind = net::InvitationKind::Guild, .AcademyName = {}},
-                                [this](PracticeCharacter& host, PracticeCharacter& one,
-                                       Invitations::Reply reply) { Hear(host, one, reply); });
+  realm_.Use<Invitations>().Ask(
+      asker, guest, {.Kind = net::InvitationKind::Guild, .AcademyName = {}},
+      [this](PracticeCharacter& host, PracticeCharacter& one, Invitations::Reply reply) {
+        HearGuildReply<net::InviteToGuild>(host, one, reply, [&] { return Join(host, one); });
+      });
   return 0;
-}
-
-void GuildHall::Hear(PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply) {
-  using enum Invitations::Reply;
-  const std::uint16_t code = reply == Yes  ? Join(host, guest)
-                             : reply == No ? net::GuildInvitationRefused
-                                           : net::GuildInvitationUnanswered;
-  if (code == 0) return;
-  const net::GuildFailed failed{OpcodeOfInvitation(), code};
-  host.Send(failed);
-  if (reply == Yes) guest.Send(failed);  // he has agreed, and would wait for it
 }
 
 // Much may have changed since he was asked.

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/event.h"
 #include "net/session/opcode_table.h"
 #include "realm/client.h"
 #include "realm/groups/guild_roll.h"
@@ -28,6 +29,7 @@ class GuildHall {
 
   std::uint16_t Found(PracticeCharacter& founder, const std::string& name);
   std::uint16_t Disband(PracticeCharacter& master);
+  void End(const Guild& guild);  // whatever it still has
   std::uint16_t LevelUp(PracticeCharacter& master);
 
   std::uint16_t Invite(PracticeCharacter& asker, const PracticeCharacter* asked);
@@ -41,8 +43,7 @@ class GuildHall {
   std::uint16_t GivePosts(PracticeCharacter& by, const std::vector<net::GuildPosition>& posts);
   std::uint16_t PassMaster(PracticeCharacter& master, std::uint32_t member);
 
- private:
-  using Change = net::GuildMemberChanged::Change;
+  // For what guilds have with each other.
   // Whoever may do that in his guild; else why not.
   struct Agent {
     Guild* Of = nullptr;
@@ -50,9 +51,17 @@ class GuildHall {
     std::uint16_t Refusal = 0;
   };
   Agent AgentFor(const PracticeCharacter& one, rules::GuildDeed deed);
+  PracticeCharacter* MasterOf(const Guild& guild);  // null: he isn't here
+  void TellHead(const Guild& guild);                // all of it, to all
+  void TellNews(const Guild& guild, std::string_view key, std::string argument,
+                const PracticeCharacter* except = nullptr);
+  void TellMaster(const Guild& guild, std::string_view key, std::string argument);  // also later
+  void ShowNames(const Guild& guild);  // over the heads of its people
+  engine::Event<const Guild&> Ending;
+
+ private:
+  using Change = net::GuildMemberChanged::Change;
   std::uint16_t WhyNoNewcomer(const Guild* guild, PracticeCharacter& guest);
-  bool Pay(PracticeCharacter& one, std::uint64_t gold);
-  void Hear(PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply);
 
   net::GuildMember& Add(Guild& guild, PracticeCharacter& one);
   void Remove(Guild& guild, PracticeCharacter& one, Change how);
@@ -60,9 +69,6 @@ class GuildHall {
   void Fill(PracticeCharacter& one);            // what his state and his account know of it
   void ShowOver(const PracticeCharacter& one);  // his head, to whoever sees it
   void TellAll(const Guild& guild, const net::GuildMember& changed);
-  void TellHead(const Guild& guild);  // all of it, to all
-  void TellNews(const Guild& guild, std::string_view key, std::string argument,
-                const PracticeCharacter* except = nullptr);
   void TellOne(PracticeCharacter& one, std::string_view key, std::string argument);
   template <class Message>
   void Tell(const Guild& guild, const Message& message, const PracticeCharacter* except = nullptr);

@@ -19,6 +19,17 @@ net::GuildMember* Guild::Find(std::string_view name) {
   return found == Info.Members.end() ? nullptr : &*found;
 }
 
+const net::GuildMember* Guild::Master() const {
+  const auto found =
+      std::ranges::find(Info.Members, net::GuildPost::Master, &net::GuildMember::Authority);
+  return found == Info.Members.end() ? nullptr : &*found;
+}
+
+std::uint16_t Guild::WhyNotAtPeace() const {
+  if (!Info.WarOpponents.empty()) return net::GuildIsAtWar;
+  return WarGold > 0 ? net::WarGoldWaits : std::uint16_t{0};
+}
+
 void Guild::Show(net::SpawnRecord& person) const {
   person.GuildId = Info.GuildId;
   person.GuildName = Info.Name;

@@ -22,9 +22,12 @@ struct Guild {
   net::GuildInfo Info;  // its members by their characters' numbers, online or not
   net::Bag Storage{.Items = {}, .Size = StorageSlots};
   std::uint32_t StorageWith = 0;  // the number of the member who has it open; 0: nobody
+  std::uint64_t WarGold = 0;      // what a war has left, at the scribe's
 
   net::GuildMember* Find(std::uint32_t member);  // null: he isn't in it
   net::GuildMember* Find(std::string_view name);
+  const net::GuildMember* Master() const;     // null: nobody is in it
+  std::uint16_t WhyNotAtPeace() const;        // a war and its gold hold it; 0: it is free
   void Show(net::SpawnRecord& person) const;  // who is somebody of it
 };
 

@@ -1,8 +1,6 @@
-#include "net/records/selection.h"
 #include "net/records/world.h"
 #include "realm/groups/group_requests.h"
 #include "realm/groups/guild_hall.h"
-#include "realm/world/talks.h"
 
 // What players ask of their guilds, in the hall and at the scribe's.
 namespace realm {
@@ -45,20 +43,15 @@ void Obey(Realm& realm, Entity& one, const Order& order) {
 
 void AddGuilds(Realm& realm) {
   auto& hall = realm.Use<GuildHall>();
-  const auto atScribe = [&realm](const Client& client, std::uint32_t npc) {
-    auto& talks = realm.Use<Talks>();
-    const Entity* scribe = talks.PartnerOf(client, npc);
-    return scribe && talks.IsOffered(*scribe, net::TalkOption::Guild);
-  };
-  Answer<net::CreateGuild>(realm, [&hall, atScribe](Client& client, const auto& wish) {
-    return atScribe(client, wish.NpcId) ? hall.Found(*client.Character, wish.Name)
-                                        : std::uint16_t{net::NobodyForGuild};
+  Answer<net::CreateGuild>(realm, [&](Client& client, const auto& wish) {
+    return IsAtScribe(realm, client, wish.NpcId) ? hall.Found(*client.Character, wish.Name)
+                                                 : std::uint16_t{net::NobodyForGuild};
   });
   const auto desk = [&]<class Wish>(Wish, std::uint16_t (GuildHall::*deed)(PracticeCharacter&)) {
-    Answer<Wish>(realm, [&hall, atScribe, deed](Client& client, const Wish& wish) {
+    Answer<Wish>(realm, [&realm, &hall, deed](Client& client, const Wish& wish) {
       const bool anywhere = std::is_same_v<Wish, net::LeaveGuild> && wish.NpcId == 0;
-      return anywhere || atScribe(client, wish.NpcId) ? (hall.*deed)(*client.Character)
-                                                      : std::uint16_t{net::NobodyForGuild};
+      return anywhere || IsAtScribe(realm, client, wish.NpcId) ? (hall.*deed)(*client.Character)
+                                                               : std::uint16_t{net::NobodyForGuild};
     });
   };
   desk(net::DisbandGuild(), &GuildHall::Disband);

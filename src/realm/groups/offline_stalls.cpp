@@ -59,6 +59,8 @@ void OfflineStalls::Forget(PracticeCharacter& keeper) {
 
 void AddOfflineStalls(Realm& realm) {
   auto& stalls = realm.Use<OfflineStalls>();
+  realm.Keep(realm.Joined.Subscribe(
+      [&realm](Client& client) { realm.Grant(client, rules::OfflineStalls, 1); }));
   realm.On<net::StartOfflineStall>([&stalls](Client& client, const net::StartOfflineStall&) {
     client.Send(net::OfflineStallAnswer{stalls.Start(*client.Character)});
   });

@@ -16,10 +16,13 @@
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
 #include "realm/things/moves.h"
+#include "realm/trade/silk.h"
+#include "realm/trade/stall_network.h"
 #include "realm/world/movement.h"
 #include "rules/bag_moves.h"
 #include "rules/capes.h"
 #include "rules/laid_out.h"
+#include "rules/market.h"
 #include "rules/stalls.h"
 #include "rules/things.h"
 
@@ -107,19 +110,21 @@ void Stalls::ShowSign(const PracticeCharacter& keeper, const std::string& title,
 }
 
 void Stalls::Open(PracticeCharacter& keeper, const std::string& title) {
-  if (rules::WearsJobSuit(keeper.State)) return Refuse<net::StallOpened>(keeper, rules::StallInJobSuit);
+  if (rules::WearsJobSuit(keeper.State))
+    return Refuse<net::StallOpened>(keeper, rules::StallInJobSuit);
   if (!MayOpen(keeper) || IsBlank(title))
     return Refuse<net::StallOpened>(keeper, rules::StallNotNow);
   Leave(keeper);
   auto& movement = realm_.Use<Movement>();
   movement.Rise(*keeper.Body);
-  if (keeper.Body->Walk.Walks(realm_.Now())) movement.Stop(*keeper.Body, keeper.Body->Angle());
   net::StallInfo& stall = stalls_[keeper.Number].Shown;
   stall.Open = stall.Own = true;
   stall.OwnerId = keeper.State.UniqueId;
   stall.Title = title;
   keeper.Send(net::StallOpened{});
   ShowSign(keeper, title, std::exchange(keeper.Kept.Of<StallLooks>().Next, 0));
+  // His client may have walked on meanwhile: it knows now that he stays, and where.
+  movement.Stop(*keeper.Body, keeper.Body->Angle());
 }
 
 void Stalls::Close(PracticeCharacter& keeper) {
@@ -143,8 +148,7 @@ void Stalls::ShowGoods(PracticeCharacter& keeper, Stall& stall, net::StallChange
        net::StallUpdated{.Result = {}, .What = what, .Slots = stall.Shown.Slots, .Text = {}});
 }
 
-std::uint16_t Stalls::PutIn(PracticeCharacter& keeper, Stall& stall,
-                            const net::UpdateStall& wish) const {
+std::uint16_t Stalls::PutIn(PracticeCharacter& keeper, Stall& stall, const net::UpdateStall& wish) {
   auto& slots = stall.Shown.Slots;
   const auto there = std::ranges::find(slots, wish.Slot, &net::StallSlot::Index);
   const bool isNew = wish.What == net::StallChange::Added;
@@ -152,7 +156,9 @@ std::uint16_t Stalls::PutIn(PracticeCharacter& keeper, Stall& stall,
   const std::uint8_t from = isNew ? wish.BagSlot : there->BagSlot;
   if (isNew && rules::RefusalOfGoods(keeper.State, realm_.Tables, from) != 0)
     return rules::StallNotNow;
-  const int has = std::max<int>(1, net::ItemIn(keeper.State.Inventory, from)->Count);
+  const net::InventoryItem& item = *net::ItemIn(keeper.State.Inventory, from);
+  if (rules::MarketGroupOf(realm_.RowOf(item), realm_.Tables) == 0) return rules::StallListsNoSuch;
+  const int has = std::max<int>(1, item.Count);
   if (wish.Count == 0 || wish.Count > has) return rules::StallNotNow;
   if (!rules::MayCost(wish.Price, wish.Count)) return rules::StallTooDear;
   net::StallSlot& slot = isNew ? slots.emplace_back() : *there;
@@ -160,6 +166,8 @@ std::uint16_t Stalls::PutIn(PracticeCharacter& keeper, Stall& stall,
   slot.BagSlot = from;
   slot.Count = wish.Count;
   slot.Price = wish.Price;
+  slot.MallPrice = 0;
+  stall.Serials[wish.Slot] = ++lastSerial_;
   return 0;
 }
 
@@ -182,8 +190,14 @@ std::uint16_t Stalls::Change(PracticeCharacter& keeper, Stall& stall,
       if (wish.Operating && !std::exchange(stall.Shown.Operating, true))
         stall.TradesFrom = realm_.Now() + ToLook;
       stall.Shown.Operating = wish.Operating;
+      stall.Shown.InNetwork =
+          wish.Operating && wish.Network == 1 && realm_.Use<StallNetwork>().Register(keeper);
       Tell(keeper,
-           net::StallUpdated{.Result = {}, .Slots = {}, .Operating = wish.Operating, .Text = {}});
+           net::StallUpdated{.Result = {},
+                             .Slots = {},
+                             .Operating = wish.Operating,
+                             .Network = stall.Shown.InNetwork ? std::uint16_t{1} : std::uint16_t{0},
+                             .Text = {}});
       return 0;
     case Title:
       if (IsBlank(wish.Text)) return rules::StallNotNow;
@@ -239,35 +253,100 @@ void Stalls::Buy(PracticeCharacter& buyer, std::uint8_t slot) {
   const auto visit = visits_.find(buyer.Number);
   if (visit == visits_.end()) return Refuse<net::StallBought>(buyer, rules::StallRests);
   PracticeCharacter& keeper = *realm_.Characters.Find(visit->second);
-  Stall& stall = stalls_.at(visit->second);
-  rules::Purchase why = rules::RefusalOfPurchase(buyer.State, realm_.Tables, stall.Shown, slot);
+  const Stall& stall = stalls_.at(visit->second);
+  std::uint16_t why = rules::RefusalOfPurchase(buyer.State, realm_.Tables, stall.Shown, slot);
   // The request names the place alone, not what the buyer saw there.
   if (why == rules::May && realm_.Now() < stall.TradesFrom) why = rules::JustChanged;
+  if (why == rules::May) why = Sell(keeper, buyer, slot);
   if (why != rules::May) return Refuse<net::StallBought>(buyer, why);
+  buyer.Send(net::StallBought{{}, slot});
+}
+
+std::uint16_t Stalls::Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, std::uint8_t slot) {
+  Stall& stall = stalls_.at(keeper.Number);
+  auto& silk = realm_.Use<Silk>();
+  const auto promised = silk.PromisedFor(buyer, keeper.State.UniqueId, slot);
+  if (const auto why = rules::RefusalOfPurchase(buyer.State, realm_.Tables, stall.Shown, slot);
+      why != rules::May)
+    return why;
   const net::StallSlot goods = *stall.Shown.Find(slot);
   constexpr std::uint64_t FullPurse = std::numeric_limits<std::int64_t>::max();
-  if (rules::TotalOf(goods) > FullPurse - keeper.State.Gold)
-    return Refuse<net::StallBought>(buyer, rules::StallRests);
+  if (rules::TotalOf(goods) > FullPurse - keeper.State.Gold) return rules::StallRests;
+  const net::PriceQuote quote = QuoteOf({keeper.State.UniqueId, slot});
+  if (promised.value_or(0) != (quote.Amount == 0 ? 0 : net::PriceAndTag(quote.Amount, quote.Tag)))
+    return rules::JustChanged;
+  if (!silk.MayPay(buyer, keeper, quote.Amount)) return rules::TooLittleSilk;
   std::erase_if(stall.Shown.Slots, [slot](const auto& one) { return one.Index == slot; });
+  stall.Serials[slot] = 0;
   ShowGoods(keeper, stall, net::StallChange::Removed);
   HandOver(keeper, buyer, goods);
-  buyer.Send(net::StallBought{{}, slot});
+  return 0;
+}
+
+const Stalls::Stall* Stalls::Find(std::uint32_t keeperId) const {
+  for (const auto& [number, stall] : stalls_)
+    if (stall.Shown.OwnerId == keeperId) return &stall;
+  return nullptr;
+}
+
+void Stalls::EachInNetwork(const Goods& what) const {
+  for (const auto& [number, stall] : stalls_)
+    if (stall.Shown.Operating && stall.Shown.InNetwork)
+      for (const net::StallSlot& slot : stall.Shown.Slots)
+        what(*realm_.Characters.Find(number), slot, stall.Serials[slot.Index]);
+}
+
+std::uint64_t Stalls::SerialOf(std::uint32_t keeperId, std::uint8_t slot) const {
+  const Stall* stall = Find(keeperId);
+  const bool sells = stall && stall->Shown.Operating && stall->Shown.Find(slot);
+  return sells ? stall->Serials[slot] : 0;
+}
+
+net::PriceQuote Stalls::QuoteOf(const net::PricedThing& thing) const {
+  net::PriceQuote quote{.Thing = thing};
+  const Stall* stall = Find(thing.SellerId);
+  const net::StallSlot* slot = stall ? stall->Shown.Find(thing.Slot) : nullptr;
+  if (!slot || slot->MallPrice == 0) return quote;
+  quote.Amount = slot->MallPrice * slot->Count;
+  quote.Tag = static_cast<std::uint32_t>(stall->Serials[thing.Slot]);
+  return quote;
+}
+
+void Stalls::AskSilk(PracticeCharacter& keeper, std::uint8_t slot, std::uint32_t price) {
+  const auto stall = stalls_.find(keeper.Number);
+  if (stall == stalls_.end()) return Refuse<net::StallUpdated>(keeper, rules::StallIsClosed);
+  auto& slots = stall->second.Shown.Slots;
+  const auto goods = std::ranges::find(slots, slot, &net::StallSlot::Index);
+  if (stall->second.Shown.Operating || goods == slots.end())
+    return Refuse<net::StallUpdated>(keeper, rules::StallNotNow);
+  if (!rules::MayCostSilk(price, goods->Count))
+    return Refuse<net::StallUpdated>(keeper, rules::StallTooDear);
+  goods->MallPrice = price;
+  goods->Price = 0;
+  stall->second.Serials[slot] = ++lastSerial_;
+  ShowGoods(keeper, stall->second, net::StallChange::Goods);
 }
 
 void Stalls::HandOver(PracticeCharacter& keeper, PracticeCharacter& buyer,
                       const net::StallSlot& goods) {
   const std::uint64_t gold = rules::TotalOf(goods);
+  const std::uint32_t silk = goods.MallPrice * goods.Count;
   const Ledger::Entry sold(keeper, Ledger::Exchanged), bought(buyer, Ledger::Exchanged);
   net::InventoryItem item = *net::ItemIn(keeper.State.Inventory, goods.BagSlot);
   item.Count = goods.Count;
   Move(keeper,
        {.Kind = net::MoveKind::Gone, .Source = goods.BagSlot, .Count = goods.Count, .Item = {}});
-  Move(keeper, {.Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold, .Item = {}});
   Move(buyer, *rules::PlanGain(buyer.State, realm_.Tables, item));
-  buyer.State.Gold -= gold;
-  buyer.Send(
-      net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(buyer.State.Gold)});
-  keeper.Send(net::StallSaleMade{buyer.State.Name, item.RefId, goods.Count, gold});
+  if (silk > 0) {
+    realm_.Use<Silk>().Pay(buyer, keeper, silk);
+  } else {
+    Move(keeper,
+         {.Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold, .Item = {}});
+    buyer.State.Gold -= gold;
+    buyer.Send(
+        net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(buyer.State.Gold)});
+  }
+  keeper.Send(net::StallSaleMade{buyer.State.Name, item.RefId, goods.Count, gold, silk});
 }
 
 bool Stalls::Say(const PracticeCharacter& speaker, const net::ChatLineReceived& line) const {
@@ -338,7 +417,8 @@ void Offer(Realm& realm, PracticeCharacter& keeper, const Order& order) {
 }
 
 // "!stall Fresh bread" opens one, "!stall" closes it; "!offer 61401 25 180" lays out 25 new things
-// at that price each, and "!trade" opens it for trade, or no more. "!as Isolde visit Aldis" takes
+// at that price each, and "!trade" opens it for trade, or no more; "!trade network" enters
+// it there. "!as Isolde visit Aldis" takes
 // her into his, where "!as Isolde buy 0" gets what lies there.
 void AddStallOrders(Realm& realm) {
   auto& stalls = realm.Use<Stalls>();
@@ -353,9 +433,10 @@ void AddStallOrders(Realm& realm) {
     stalls.Open(one, std::string(order.Text));
   });
   deed("offer", [&realm](PracticeCharacter& one, const Order& order) { Offer(realm, one, order); });
-  deed("trade", [&stalls](PracticeCharacter& one, const Order&) {
+  deed("trade", [&stalls](PracticeCharacter& one, const Order& order) {
     const net::StallInfo* stall = stalls.Of(one);
-    if (stall) stalls.Update(one, {.Operating = !stall->Operating, .Text = {}});
+    const std::uint16_t network = order.Text == "network" ? 1 : 0;
+    if (stall) stalls.Update(one, {.Operating = !stall->Operating, .Network = network, .Text = {}});
   });
   deed("visit", [&](PracticeCharacter& one, const Order& order) {
     const PracticeCharacter* keeper = realm.Characters.Find(order.Text);

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 
 #include "engine/core/event.h"
+#include "net/guard/mall_prices.h"
 #include "net/records/stalls.h"
 #include "realm/world/entities.h"
 
@@ -33,6 +36,17 @@ class Stalls {
   void Enter(PracticeCharacter& visitor, std::uint32_t ownerId);
   void Leave(PracticeCharacter& visitor);
   void Buy(PracticeCharacter& buyer, std::uint8_t slot);
+  // As it is now, whichever way the buyer has come. Why not: a message about purchases, or stalls.
+  std::uint16_t Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, std::uint8_t slot);
+
+  // What stands in the network. A serial is that of a thing at its price; any change ends it.
+  using Goods = std::function<void(PracticeCharacter& keeper, const net::StallSlot& slot,
+                                   std::uint64_t serial)>;
+  void EachInNetwork(const Goods& what) const;
+  std::uint64_t SerialOf(std::uint32_t keeperId, std::uint8_t slot) const;  // 0: nobody can buy it
+  net::PriceQuote QuoteOf(const net::PricedThing& thing) const;
+  void AskSilk(PracticeCharacter& keeper, std::uint8_t slot, std::uint32_t price);  // of one
+
   // To all others in the same stall; false: he is in none.
   bool Say(const PracticeCharacter& speaker, const net::ChatLineReceived& line) const;
   void ChooseLooks(PracticeCharacter& keeper, const net::UseStallAvatar& wish) const;
@@ -41,16 +55,18 @@ class Stalls {
   struct Stall {
     net::StallInfo Shown;
     Time TradesFrom{};  // whoever looks on has a moment to see what has changed
+    std::array<std::uint64_t, net::StallPlaces> Serials{};
   };
   bool MayOpen(const PracticeCharacter& one) const;
   bool IsBeside(const PracticeCharacter& one, const PracticeCharacter& keeper,
                 float distance) const;
   std::uint16_t Change(PracticeCharacter& keeper, Stall& stall, const net::UpdateStall& wish);
-  std::uint16_t PutIn(PracticeCharacter& keeper, Stall& stall, const net::UpdateStall& wish) const;
+  std::uint16_t PutIn(PracticeCharacter& keeper, Stall& stall, const net::UpdateStall& wish);
   void ShowGoods(PracticeCharacter& keeper, Stall& stall, net::StallChange what) const;
   void ShowSign(const PracticeCharacter& keeper, const std::string& title,
                 std::uint32_t decoration) const;
   void HandOver(PracticeCharacter& keeper, PracticeCharacter& buyer, const net::StallSlot& goods);
+  const Stall* Find(std::uint32_t keeperId) const;  // null: he has none
   void Watch();
   void TellLooks(PracticeCharacter& one) const;
   template <class Message>
@@ -58,7 +74,8 @@ class Stalls {
             const PracticeCharacter* except = nullptr) const;
 
   Realm& realm_;
-  std::map<std::uint32_t, Stall> stalls_;          // by the numbers of their keepers
+  std::map<std::uint32_t, Stall> stalls_;  // by the numbers of their keepers
+  std::uint64_t lastSerial_ = 0;
   std::map<std::uint32_t, std::uint32_t> visits_;  // whose stall somebody is in, by numbers
 };
 

@@ -79,9 +79,6 @@ void AddNews(Realm& realm) {
   realm.OnOrder("grant", [](Client& client, const Order& order) {
     client.Send(net::GuardValue{order.Number(0), order.Number<std::int32_t>(1)});
   });
-  realm.On<net::AskBalances>([](Client& client, const net::AskBalances&) {
-    client.Send(net::MallBalances{1'250, 80, 12});
-  });
   realm.On<net::ItemChest>(
       [](Client& client, const net::ItemChest& asks) { client.Send(Chest(asks)); });
   realm.On<net::RefreshProgress>([](Client& client, const net::RefreshProgress&) {

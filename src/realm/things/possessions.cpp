@@ -31,28 +31,28 @@ void Possessions::Take(Client& client, std::uint8_t slot, std::uint16_t count) {
   client.Send(net::ItemMoved{gone});
 }
 
-void Possessions::GiveGold(Client& client, std::uint64_t gold) {
-  const Ledger::Entry entry(client, Ledger::Given);
+void Possessions::GiveGold(PracticeCharacter& one, std::uint64_t gold) {
+  const Ledger::Entry entry(one, Ledger::Given);
   const net::ItemMoveRecord gained{
       .Kind = net::MoveKind::Gained, .Target = net::PurseSlot, .Gold = gold};
-  net::ApplyMove(client.Character->State, gained);
-  client.Send(net::ItemMoved{gained});
+  net::ApplyMove(one.State, gained);
+  one.Send(net::ItemMoved{gained});
 }
 
-bool Possessions::TakeGold(Client& client, std::uint64_t gold) {
-  std::uint64_t& purse = client.Character->State.Gold;
-  if (gold > rules::FreeGold(client.Character->State)) {
-    client.Send(net::ItemMoved{{.Result = net::Result::Refused(NotEnoughGold)}});
+bool Possessions::TakeGold(PracticeCharacter& one, std::uint64_t gold) {
+  std::uint64_t& purse = one.State.Gold;
+  if (gold > rules::FreeGold(one.State)) {
+    one.Send(net::ItemMoved{{.Result = net::Result::Refused(NotEnoughGold)}});
     return false;
   }
-  const Ledger::Entry entry(client, Ledger::Used);
+  const Ledger::Entry entry(one, Ledger::Used);
   purse -= gold;
-  client.Send(net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(purse)});
+  one.Send(net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(purse)});
   return true;
 }
 
 // "!give 61401 20" puts so many of an item into the bag, as far as there is room, "!give 80 1 5"
-// one with a plus of 5; "!gold 500".
+// one with a plus of 5; "!gold 500", "!as Isolde gold 500".
 void AddPossessions(Realm& realm) {
   auto& possessions = realm.Use<Possessions>();
   realm.Use<Ledger>();
@@ -69,8 +69,8 @@ void AddPossessions(Realm& realm) {
       if (!possessions.Give(client, item)) return;
     }
   });
-  realm.OnOrder("gold", [&possessions](Client& client, const Order& order) {
-    possessions.GiveGold(client, order.Number<std::uint64_t>(0));
+  realm.OnDeed("gold", [](Entity& one, const Order& order) {
+    Possessions::GiveGold(*one.Character, order.Number<std::uint64_t>(0));
   });
 }
 

@@ -10,14 +10,11 @@ using engine::Vec3;
 using engine::Vec4;
 using gamedata::EffectView;
 
-void EffectGeometry::Begin(const View& view) {
+void EffectGeometry::Begin(const View& view, engine::LooseShapes& shapes) {
   view_ = view;
-  turnToObject_ = Axes(view.ToObject);
-  facing_ = turnToObject_ * Axes(view.Camera.Right, view.Camera.Up, view.Camera.Forward);
-  corners_.Clear();
-  uvs_.Clear();
-  colors_.Clear();
-  indices_.Clear();
+  facing_ = Axes(view.Camera.Right, view.Camera.Up, view.Camera.Forward);
+  shapes_ = &shapes;
+  box_ = {};
   entries_.Clear();
 }
 
@@ -64,71 +61,68 @@ ColorBytes EffectGeometry::ColorOf(std::uint32_t color) const {
   return ink_.Color(SwapColourOrder(color, view_.GlowAlpha));
 }
 
-void EffectGeometry::AddCorner(Vec3 inObject, Vec2 uv, ColorBytes color) {
-  corners_.Add(inObject);
-  uvs_.Add(ink_.At(uv));
-  colors_.Add(color);
+engine::LooseShapes::Corner EffectGeometry::CornerAt(Vec3 place, Vec2 uv, ColorBytes color) {
+  box_.Add(place);
+  return {place, ink_.At(uv), color};
 }
 
 // Most pieces are plates, so all of them are written in one go.
 void EffectGeometry::AddPlates(const EffectRenderPart& part,
                                std::span<const EffectParticle* const> pieces) {
-  auto corner = static_cast<std::uint32_t>(corners_.Size());
-  auto index = static_cast<std::uint32_t>(indices_.Size());
-  Vec3* places = corners_.Grow(4 * pieces.size());
-  Vec2* uvs = uvs_.Grow(4 * pieces.size());
-  ColorBytes* colors = colors_.Grow(4 * pieces.size());
-  std::uint32_t* indices = indices_.Grow(6 * pieces.size());
-  if (view_.ElementFirst && !pieces.empty())
+  if (pieces.empty()) return;
+  std::uint32_t corner = shapes_->Corners(), index = shapes_->Indices();
+  engine::LooseShapes::Corner* corners = shapes_->AddCorners(4 * pieces.size());
+  std::uint32_t* indices = shapes_->AddIndices(6 * pieces.size());
+  if (view_.ElementFirst)
     entries_.Add(
         {&part, pieces.back()->Order, index, static_cast<std::uint32_t>(6 * pieces.size()), false});
   constexpr std::size_t Ahead = 4;
   const float half = view_.Scale * 0.5f;
+  engine::Bounds centers;
+  float farthest = 0;  // that a corner can lie from its centre
   // The youngest first, as they are drawn: then `Sort` has nothing to do.
   for (std::size_t i = pieces.size(); i-- > 0;) {
     const EffectParticle& piece = *pieces[i];
     if (i >= Ahead) pieces[i - Ahead]->Fetch();
-    const Vec3 center = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
-    const Axes basis =
-        part.ViewMode == EffectView::Camera ? facing_ : turnToObject_ * EffectBasis(part, piece);
-    const Vec2 turn = piece.ShapeTurn;
-    const Vec3 x = (basis[0] * turn.x + basis[1] * turn.y) * (piece.Size.x * half);
-    const Vec3 y = (basis[1] * turn.x - basis[0] * turn.y) * (piece.Size.y * half);
+    const Vec3 center = EffectInstancePosition(piece);
+    const Axes basis = part.ViewMode == EffectView::Camera ? facing_ : EffectBasis(part, piece);
+    const Vec2 turn = piece.ShapeTurn, size = Vec2(piece.Size) * half;
+    const Vec3 x = (basis[0] * turn.x + basis[1] * turn.y) * size.x;
+    const Vec3 y = (basis[1] * turn.x - basis[0] * turn.y) * size.y;
     const Vec3 rising = x + y, falling = x - y;
-    places[0] = center - falling;
-    places[1] = center + rising;
-    places[2] = center + falling;
-    places[3] = center - rising;
-    places += 4;
+    centers.Add(center);
+    farthest = std::max(farthest, std::abs(size.x) + std::abs(size.y));
     const Vec2 upper(piece.UvOffset.x, 1 - piece.UvOffset.y);
     const Vec2 from = ink_.At(upper), to = ink_.At(upper + Vec2(piece.UvScale.x, -piece.UvScale.y));
-    uvs[0] = from;
-    uvs[1] = {to.x, from.y};
-    uvs[2] = to;
-    uvs[3] = {from.x, to.y};
-    uvs += 4;
-    colors = std::fill_n(colors, 4, ColorOf(piece.Color));
+    const ColorBytes color = ColorOf(piece.Color);
+    corners[0] = {center - falling, from, color};
+    corners[1] = {center + rising, {to.x, from.y}, color};
+    corners[2] = {center + falling, to, color};
+    corners[3] = {center - rising, {from.x, to.y}, color};
+    corners += 4;
     for (const std::uint32_t next : {0, 1, 2, 0, 2, 3}) *indices++ = corner + next;
     if (!view_.ElementFirst) entries_.Add({&part, piece.Order, index, 6, false});
     corner += 4;
     index += 6;
   }
+  box_.Add(engine::Bounds{centers.Least - farthest, centers.Greatest + farthest});
 }
 
 void EffectGeometry::AddMeshInstance(const EffectRenderPart& part, const EffectParticle& piece,
                                      const EffectMesh& mesh) {
-  const Vec3 base = view_.ToObject * Vec4(EffectInstancePosition(piece), 1);
+  const Vec3 base = EffectInstancePosition(piece);
   const Vec2 shape = piece.ShapeTurn;
-  const Axes turn = turnToObject_ * EffectBasis(part, piece) *
+  const Axes turn = EffectBasis(part, piece) *
                     Axes(shape.x, shape.y, 0, -shape.y, shape.x, 0, 0, 0, 1) * view_.Scale;
   const ColorBytes color = ColorOf(piece.Color);
-  const std::size_t first = indices_.Size();
-  const auto corner = static_cast<std::uint32_t>(corners_.Size());
+  const std::uint32_t first = shapes_->Indices(), corner = shapes_->Corners();
+  engine::LooseShapes::Corner* corners = shapes_->AddCorners(mesh.Positions.size());
   for (std::size_t i = 0; i < mesh.Positions.size(); ++i) {
     const Vec2 uv = mesh.Uvs[i] * piece.UvScale + piece.UvOffset;
-    AddCorner(base + turn * (mesh.Positions[i] * piece.Size), {uv.x, 1 - uv.y}, color);
+    *corners++ = CornerAt(base + turn * (mesh.Positions[i] * piece.Size), {uv.x, 1 - uv.y}, color);
   }
-  for (const std::uint16_t index : mesh.Indices) indices_.Add(corner + index);
+  std::uint32_t* indices = shapes_->AddIndices(mesh.Indices.size());
+  for (const std::uint16_t index : mesh.Indices) *indices++ = corner + index;
   AddDrawEntry(part, piece.Order, first, !piece.NoDepthWrite);
 }
 
@@ -148,20 +142,20 @@ void EffectGeometry::AddLinkStrip(const EffectRenderPart& part, int orderNumber)
   if (strip.size() < 3) return;
   for (const StripVertex& corner : strip)
     if (!std::isfinite(corner.Place.x + corner.Place.y + corner.Place.z)) return;
-  const std::size_t first = indices_.Size();
-  EffectMeshBuilder::AppendStripIndices(static_cast<std::uint32_t>(corners_.Size()), strip.size(),
-                                        indices_);
+  const std::uint32_t first = shapes_->Indices();
+  EffectMeshBuilder::WriteStripIndices(shapes_->Corners(), strip.size(),
+                                       shapes_->AddIndices(3 * (strip.size() - 2)));
+  engine::LooseShapes::Corner* corners = shapes_->AddCorners(strip.size());
   for (const StripVertex& corner : strip)
-    AddCorner(view_.ToObject * Vec4(view_.Origin + corner.Place * view_.Scale, 1),
-              {corner.Uv.x, 1 - corner.Uv.y}, ColorOf(corner.Color));
+    *corners++ = CornerAt(view_.Origin + corner.Place * view_.Scale, {corner.Uv.x, 1 - corner.Uv.y},
+                          ColorOf(corner.Color));
   AddDrawEntry(part, orderNumber, first, false);
 }
 
 void EffectGeometry::AddDrawEntry(const EffectRenderPart& part, int orderNumber,
-                                  std::size_t firstIndex, bool depthWrite) {
-  if (indices_.Size() == firstIndex) return;
-  entries_.Add({&part, orderNumber, static_cast<std::uint32_t>(firstIndex),
-                static_cast<std::uint32_t>(indices_.Size() - firstIndex), depthWrite});
+                                  std::uint32_t firstIndex, bool depthWrite) {
+  const std::uint32_t count = shapes_->Indices() - firstIndex;
+  if (count > 0) entries_.Add({&part, orderNumber, firstIndex, count, depthWrite});
 }
 
 void EffectGeometry::Sort() {
@@ -174,46 +168,30 @@ void EffectGeometry::Sort() {
   if (!std::ranges::is_sorted(entries, before)) std::ranges::sort(entries, before);
 }
 
-void EffectGeometry::WriteEffectMesh(engine::Mesh& mesh, const MaterialOf& materialOf, bool gather,
-                                     std::vector<engine::Handle<engine::Material>>& materials) {
-  materials.clear();
+void EffectGeometry::End(const MaterialOf& materialOf, bool gather) {
+  Sort();
+  parts_.clear();
   const EffectDrawEntry* last = nullptr;
-  std::size_t at = 0;              // the list of the last one
-  std::uint32_t from = 0, to = 0;  // indices that follow each other go there together
-  const std::uint32_t* const all = indices_.All().data();
-  const auto take = [&] {
-    if (from < to) lists_[at].insert(lists_[at].end(), all + from, all + to);
-    from = to;
-  };
   for (const EffectDrawEntry& entry : entries_.All()) {
-    if (!last || entry.Part != last->Part || entry.DepthWrite != last->DepthWrite) {
-      const auto material = materialOf(*entry.Part, entry.DepthWrite);
-      if (materials.empty() || material != materials[at]) {
-        take();
-        const auto same = gather ? std::ranges::find(materials, material) : materials.end();
-        at = static_cast<std::size_t>(same - materials.begin());
-        if (same == materials.end()) {
-          materials.push_back(material);
-          if (lists_.size() < materials.size()) lists_.emplace_back();
-          lists_[at].clear();
-        }
-      }
-    }
+    const bool same = last && entry.Part == last->Part && entry.DepthWrite == last->DepthWrite;
+    auto material = same ? parts_.back().Material : materialOf(*entry.Part, entry.DepthWrite);
     last = &entry;
-    if (entry.FirstIndex != to) {
-      take();
-      from = entry.FirstIndex;
-    }
-    to = entry.FirstIndex + entry.IndexCount;
+    if (!parts_.empty() && parts_.back().Material == material &&
+        parts_.back().FirstIndex + parts_.back().Count == entry.FirstIndex)
+      parts_.back().Count += entry.IndexCount;
+    else
+      parts_.push_back({std::move(material), entry.FirstIndex, entry.IndexCount});
   }
-  take();
-  mesh.Clear();
-  mesh.SetPositions(corners_.All());
-  mesh.SetUvs(uvs_.All());
-  mesh.SetColors(std::span<const ColorBytes>(colors_.All()));
-  mesh.SetPartCount(std::max(static_cast<int>(materials.size()), 1));
-  for (std::size_t i = 0; i < materials.size(); ++i)
-    mesh.SetIndices(lists_[i], static_cast<int>(i));
+  for (std::size_t i = 0; i < parts_.size(); ++i) {
+    if (parts_[i].Count == 0) continue;
+    shapes_->AddPart(parts_[i]);
+    for (std::size_t other = i + 1; gather && other < parts_.size(); ++other) {
+      if (parts_[other].Count == 0 || parts_[other].Material != parts_[i].Material) continue;
+      shapes_->AddPart(parts_[other]);
+      parts_[other].Count = 0;
+    }
+  }
+  shapes_->EndShape(box_);
 }
 
 }  // namespace render

@@ -51,11 +51,11 @@ void EffectMeshBuilder::AddStrip(std::span<const EffectLinkPoint> points,
   }
 }
 
-void EffectMeshBuilder::AppendStripIndices(std::uint32_t first, std::size_t corners,
-                                           engine::FreshList<std::uint32_t>& indices) {
+void EffectMeshBuilder::WriteStripIndices(std::uint32_t first, std::size_t corners,
+                                          std::uint32_t* indices) {
   for (std::uint32_t i = 0; i + 2 < corners; ++i) {
     const std::uint32_t odd = i & 1;
-    for (const std::uint32_t corner : {i, i + 1 + odd, i + 2 - odd}) indices.Add(first + corner);
+    for (const std::uint32_t corner : {i, i + 1 + odd, i + 2 - odd}) *indices++ = first + corner;
   }
 }
 

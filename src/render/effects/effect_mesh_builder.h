@@ -4,7 +4,6 @@
 #include <span>
 #include <vector>
 
-#include "engine/core/fresh_list.h"
 #include "engine/core/geometry.h"
 #include "gamedata/formats/effect_file.h"
 
@@ -36,9 +35,8 @@ class EffectMeshBuilder {
   std::span<const StripVertex> Build(gamedata::EffectShape kind,
                                      std::span<const EffectLinkPoint> points,
                                      const EffectViewContext& view);
-  // Triangles of a strip whose corners begin at `first`.
-  static void AppendStripIndices(std::uint32_t first, std::size_t corners,
-                                 engine::FreshList<std::uint32_t>& indices);
+  // Triangles of a strip whose corners begin at `first`: three indices for each but two of them.
+  static void WriteStripIndices(std::uint32_t first, std::size_t corners, std::uint32_t* indices);
 
  private:
   void AddStrip(std::span<const EffectLinkPoint> points, const EffectViewContext& view, bool across,

@@ -8,6 +8,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/render_world.h"
 #include "render/effects/effect_tuning.h"
 #include "render/effects/world_turn.h"
 #include "world/body/body_model.h"
@@ -56,7 +57,6 @@ void EffectPlayer::BeginAgain(float scale, float viewDistance) {
   resting_ = finished_ = oneShot_ = Driven = OnlyWithBody = Coarse = farOff_ = tooLate_ = false;
   Of = nullptr;
   UnscaledBy = nullptr;
-  drawnFor_ = nullptr;
   origin_.reset();
   chance_.reset();
   if (effects_.DefaultSeed >= 0) SetEffectSeed(effects_.DefaultSeed);
@@ -101,14 +101,13 @@ EffectPlayer::EffectPlayer(EffectStore& store, std::shared_ptr<const gamedata::E
     auto mesh = store.LoadEffectMeshCached(part.Mesh);
     elements_.push_back({std::move(part), std::move(mesh), {}});
   }
-  mesh_.SetOftenChanging(true);
   if (store.DefaultSeed >= 0) SetEffectSeed(store.DefaultSeed);
 }
 
 void EffectPlayer::OnCreated() {
   startTime_ = EffectClock();
   startFrame_ = OwnEngine().Time().Frame();
-  renderer_ = Owner().Add<engine::Renderer>(mesh_);
+  renderer_ = Owner().Add<engine::Renderer>();
   renderer_->DrawnAs = engine::Renderer::Kind::Effect;
 }
 
@@ -298,16 +297,7 @@ void EffectPlayer::OnBeforeDrawn(engine::Camera& camera) {
   farOff_ = away > viewDistance_;
   if (!farOff_ || effects_.WorksOutAll()) StepEffect();
   if (Gone() || !Owner().Active()) return;
-  if (farOff_ || tooLate_) {
-    mesh_.Clear();
-    drawnFor_ = nullptr;
-    return;
-  }
-  // Far away nobody sees that its plates turn to the camera, and follow, only with its next tick.
-  const bool far = away > viewDistance_ * FarOff;
-  if (far && drawnFor_ == &camera && std::exchange(drawnTick_, ticksDone_) == ticksDone_) return;
-  drawnFor_ = &camera;
-  drawnTick_ = ticksDone_;
+  if (farOff_ || tooLate_ || finished_) return;
   RefreshEffectPose();
   BuildEffectGeometry(camera);
 }
@@ -320,27 +310,18 @@ void EffectPlayer::BuildEffectGeometry(const engine::Camera& camera) {
   geometry_.Begin({.Camera = axes,
                    .Origin = origin_.value_or(Owner().Position()),
                    .Scale = EffectScale(),
-                   .ToObject = Owner().WorldToLocal(),
                    .GlowAlpha = glowAlpha_ * (Of ? Of->Alpha() : 1),
-                   .ElementFirst = effects_.ElementFirst});
-  if (!finished_) {
-    for (std::size_t i = 0; i < elements_.size(); ++i) {
-      if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others
-      pieces_.clear();
-      simulation_.ListLive(static_cast<int>(i), pieces_);
-      geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get(), InkOf(elements_[i]));
-    }
+                   .ElementFirst = effects_.ElementFirst},
+                  engine::renderWorld.Shapes());
+  for (std::size_t i = 0; i < elements_.size(); ++i) {
+    if (!file_->Elements[i].IsDrawable()) continue;  // it only emits others
+    pieces_.clear();
+    simulation_.ListLive(static_cast<int>(i), pieces_);
+    geometry_.Add(elements_[i].Part, pieces_, elements_[i].Mesh.get(), InkOf(elements_[i]));
   }
-  geometry_.Sort();
-  geometry_.WriteEffectMesh(
-      mesh_,
-      [this](const EffectRenderPart& part, bool depthWrite) {
-        return GetCachedEffectMaterial(part, depthWrite);
-      },
-      file_->GatherBatches, materials_);
-  // Those left over from an earlier picture draw nothing; they stay, for the next one.
-  materials_.resize(std::max(materials_.size(), renderer_->Materials().size()));
-  for (std::size_t i = 0; i < materials_.size(); ++i) renderer_->SetMaterial(materials_[i], i);
+  geometry_.End([this](const EffectRenderPart& part,
+                       bool depthWrite) { return GetCachedEffectMaterial(part, depthWrite); },
+                file_->GatherBatches);
 }
 
 }  // namespace render

@@ -8,7 +8,6 @@
 
 #include "engine/core/component.h"
 #include "engine/core/object.h"
-#include "engine/graphics/mesh.h"
 #include "engine/graphics/renderer.h"
 #include "render/effects/effect_geometry.h"
 #include "render/effects/effect_simulation.h"
@@ -106,11 +105,9 @@ class EffectPlayer final : public engine::Component {
   const EffectStore::Extent extent_;
   EffectSimulation simulation_;
   std::vector<Element> elements_;
-  engine::Mesh mesh_{"effect plates"};
   engine::Handle<engine::Renderer> renderer_;
   EffectGeometry geometry_;
   std::vector<const EffectParticle*> pieces_;
-  std::vector<engine::Handle<engine::Material>> materials_;
 
   float scale_, viewDistance_;
   float frozenScale_ = 0, lastUnscale_ = 1;
@@ -124,8 +121,6 @@ class EffectPlayer final : public engine::Component {
   bool oneShot_ = false, finished_ = false;
   bool rests_ = true;  // once it has played, to be played again
   bool resting_ = false;
-  const engine::Camera* drawnFor_ = nullptr;  // last, and after which tick
-  int drawnTick_ = 0;
   std::optional<engine::Vec3> origin_;  // where it began
   engine::Vec3 place_{0};               // as last told the simulation
   engine::Quat turned_{1, 0, 0, 0};

@@ -41,7 +41,6 @@ void EffectMover::FlyAgain(FlightPlan plan, Vec3 to, Target target) {
 
 void EffectMover::End() {
   if (!Rests) return Owner().Destroy();
-  Model.reset();
   Owner().SetActive(false);
 }
 

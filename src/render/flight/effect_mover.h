@@ -48,7 +48,7 @@ class EffectMover final : public engine::Component {
   std::function<void(std::optional<engine::Vec3> at)> Landed;  // none: it was lost on the way
   std::unique_ptr<world::BodyModel> Model;  // that flies; none: the effect on this object
 
-  // Once it is over, its object is inactive and waits for `FlyAgain`; else it goes.
+  // Once it is over, its object is inactive and waits for `FlyAgain`, with its model; else it goes.
   bool Rests = false;
   void FlyAgain(FlightPlan plan, engine::Vec3 to, Target target);  // from where it is put now
 

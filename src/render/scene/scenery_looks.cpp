@@ -13,6 +13,7 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/global_values.h"
 #include "engine/graphics/render_world.h"
+#include "engine/platform/worker.h"
 #include "gamedata/store/game_snapshot.h"
 #include "gamedata/store/game_textures.h"
 #include "options/options_store.h"
@@ -103,7 +104,7 @@ bool SceneryLooks::Build(double milliseconds) {
   gamedata::GameTextures& textures = services_.Models.Textures();
   do {
     if (!tiles_.FillNext() && textures.PumpTextures(1) == 0 && !models_.BuildNext()) break;
-  } while (watch.Seconds() * 1000 < milliseconds);
+  } while (engine::WorksAtOnce() || watch.Seconds() * 1000 < milliseconds);
   return tiles_.Waiting() || models_.Waiting() > 0;
 }
 

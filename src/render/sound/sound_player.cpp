@@ -51,7 +51,14 @@ SoundPlayer::SoundPlayer(const gamedata::GameDataContext& data, engine::Sound& s
 SoundPlayer::~SoundPlayer() = default;
 
 void SoundPlayer::PlaySound(std::string_view file, int volume, Place at, std::string_view key) {
-  if (View && !View->IsHeard()) return;
+  if (!View || View->IsHeard()) Play(file, volume, at, key);
+}
+
+void SoundPlayer::PlayAlarm(std::string_view file) {
+  if (!View || !View->Away) Play(file, 100, {}, {});
+}
+
+void SoundPlayer::Play(std::string_view file, int volume, Place at, std::string_view key) {
   const float fraction = std::clamp(static_cast<float>(volume) / 100, 0.0f, 1.0f);
   if (fraction <= 0) return;
   const auto clip = LoadClip(file);

@@ -51,6 +51,7 @@ class SoundPlayer {
   void PlaySound(std::string_view file, int volume, Place at = {}, std::string_view key = {});
   void PlaySoundFile(std::string_view file) { PlaySound(file, 100); }
   void PlaySoundAt(std::string_view file, engine::Vec3 at);
+  void PlayAlarm(std::string_view file);  // is heard from a dark screen, too
 
   // By the table. True when it has such a sound in earshot, also when that skips this turn; the
   // caller then needs to try no other keys.
@@ -76,6 +77,8 @@ class SoundPlayer {
   void Tick();  // playing sounds follow `Volume`
 
  private:
+  void Play(std::string_view file, int volume, Place at, std::string_view key);
+
   struct Channel {
     std::unique_ptr<engine::SoundSource> Source;
     int Distance = 0, Total = 0;

@@ -32,6 +32,16 @@ void BodyModel::VisitModels(const Visit& visit) const {
     for (const ShownModel& model : worn.Models) visit(model, &worn);
 }
 
+template <class Visit>
+void BodyModel::VisitRenderers(const Visit& visit) const {
+  VisitModels([&](const ShownModel& model, const Worn*) {
+    for (const ShownModel::Drawn& part : model.Parts())
+      if (part.Renderer) visit(*part.Renderer);
+  });
+  for (const JoinedSkin* joined : {&skin_, &clothes_})
+    for (const auto& renderer : joined->Renderers()) visit(*renderer);
+}
+
 bool BodyModel::IsWoman() const {
   return model_ && model_->File().AnimationGroup == "woman";
 }
@@ -206,9 +216,11 @@ bool BodyModel::IsPutAway(const ShownModel& held) const {
          ((emptyHands_ & 2) != 0 && bone.find(" L Hand") != std::string::npos);
 }
 
+// Some change in every frame.
 void BodyModel::SetTint(engine::Color tint) {
+  if (tint_ == tint) return;
   tint_ = tint;
-  RefreshColor();
+  VisitRenderers([&](engine::Renderer& part) { part.Values.Set("_ExTint", tint_); });
 }
 
 void BodyModel::SetSight(Sight cause, float part) {
@@ -305,18 +317,12 @@ void BodyModel::RefreshParts() {
 }
 
 void BodyModel::RefreshColor() {
-  const auto color = [this](engine::Renderer& part) {
+  VisitRenderers([this](engine::Renderer& part) {
     part.SetGroup(&group_);
     part.Hidden = alpha_ <= 0;
     part.Values.Set("_ExTint", tint_);
     part.Values.Set("_ExAlpha", alpha_);
-  };
-  VisitModels([&](const ShownModel& model, const Worn*) {
-    for (const ShownModel::Drawn& part : model.Parts())
-      if (part.Renderer) color(*part.Renderer);
   });
-  for (const JoinedSkin* joined : {&skin_, &clothes_})
-    for (const auto& renderer : joined->Renderers()) color(*renderer);
 }
 
 }  // namespace world

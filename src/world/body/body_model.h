@@ -171,6 +171,8 @@ class BodyModel : public engine::Mortal {
   bool Fade(float seconds);  // false: it has come to its end
   template <class Visit>
   void VisitModels(const Visit& visit) const;
+  template <class Visit>
+  void VisitRenderers(const Visit& visit) const;
 
   ModelStore& models_;
   std::string path_;

@@ -33,6 +33,7 @@ void BodyResizes::Begin(Size& size, float scale, float seconds) {
   size.To = std::clamp(scale, Least, Most);
   size.Elapsed = 0;
   size.Seconds = seconds;
+  changes_ = true;
 }
 
 void BodyResizes::Resize(std::uint32_t uniqueId, float scale, float seconds) {
@@ -61,6 +62,7 @@ float BodyResizes::SizeOf(std::uint32_t uniqueId) const {
 }
 
 void BodyResizes::Step(double, float seconds) {
+  if (!std::exchange(changes_, false)) return;
   for (auto entry = sizes_.begin(); entry != sizes_.end();) {
     Size& size = entry->second;
     if (size.Now == size.To && size.To == 1 && !size.ForAWhile) {
@@ -68,6 +70,7 @@ void BodyResizes::Step(double, float seconds) {
       continue;
     }
     if (size.Now != size.To) {
+      changes_ = true;
       size.Elapsed += seconds;
       const float part = size.Seconds > 0 ? std::min(1.0f, size.Elapsed / size.Seconds) : 1;
       size.Now = part < 1 ? engine::Lerp(size.From, size.To, part) : size.To;

@@ -34,12 +34,13 @@ class BodyResizes final : public EntityService {
     float PlateHeight = 0;
   };
   Size* Find(std::uint32_t uniqueId, float scale);  // null: nobody, or no size
-  static void Begin(Size& size, float scale, float seconds);
+  void Begin(Size& size, float scale, float seconds);
   static void Measure(const Figure& figure, Size& size);
   static void Apply(Figure& figure, const Size& size);
 
   const EntityScope& scope_;
   std::unordered_map<std::uint32_t, Size> sizes_;
+  bool changes_ = false;  // one of them, still
 };
 
 }  // namespace world

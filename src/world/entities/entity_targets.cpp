@@ -76,7 +76,7 @@ std::uint32_t EntityTargets::PickTargetInRange(float range) const {
 rules::Enmity EntityTargets::EnmityWith(const SpawnRecord& other, bool force) const {
   const SideQuestions& side = scope_.Side;
   return {.Party = scope_.IsInParty(other.Name),
-          .GuildWar = scope_.OwnState && net::IsAtWarWith(*scope_.OwnState, other.GuildName),
+          .GuildWar = scope_.OwnState && net::IsAtWarWith(*scope_.OwnState, other.GuildId),
           .EnemyFortressSide = side.FortressRelationOf(other.GuildId) == FortressRelation::Enemy,
           .RecentOpponent = side.RecentOpponent(other.Name),
           .Force = force};

@@ -45,7 +45,7 @@ std::optional<Yaw> PlayerController::WalksAhead() const {
 
 Posture::Gait PlayerController::GaitNow() const {
   using enum Posture::Gait;
-  if (!IsWalking()) return Stands;
+  if (!IsWalking()) return Spawn.StallTitle.empty() ? Stands : KeepsStall;
   return Walking ? Walks : Runs;
 }
 
@@ -229,9 +229,9 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   const bool stands =
       why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());
   const float gap = std::hypot(position.x - Position.x, position.z - Position.z);
-  // Who lies dead can't walk the rest.
-  const bool snaps =
-      answer == ServerLink::Correction::Snap || (Dead && stands && gap > ServerLink::SteerFrom);
+  // Who lies dead or is held can't walk the rest.
+  const bool snaps = answer == ServerLink::Correction::Snap ||
+                     ((Dead || Rooted()) && stands && gap > ServerLink::SteerFrom);
   // While both walk, the server always tells an older place.
   if (snaps || (why != CorrectionKind::Moved && gap > ServerLink::SteerFrom)) {
     const Vec2 game = world_->GameCoordinates(position);

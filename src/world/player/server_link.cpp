@@ -25,6 +25,7 @@ constexpr double LongestTrail = 20, Leeway = 0.3;
 constexpr double LookedBack = 3;      // for a way round a corner
 constexpr double LongestAnswer = 20;  // a server that never answers
 constexpr std::size_t MostSent = 64;
+constexpr int MostTries = 12;  // the server may have a reason
 
 Vec2 Flat(Vec3 point) {
   return {point.x, point.z};
@@ -115,11 +116,11 @@ void ServerLink::SendStop(double now) {
 // Nobody has answered the walk that ended here: its body may never have set out.
 void ServerLink::AskAgain(Vec3 position, double now) {
   constexpr double Patience = 10;
-  if (sent_.empty() || sent_.back().Again || now - lastSent_ < Patience) return;
+  if (sent_.empty() || sent_.back().Tries >= MostTries || now - lastSent_ < Patience) return;
   const Sent last = sent_.back();
   if (glm::distance(last.Goal, Flat(position)) > SamePlace) return;
   WalkTo(position, last.Speed, now);
-  sent_.back().Again = true;
+  sent_.back().Tries = last.Tries + 1;
 }
 
 void ServerLink::Step(Vec3 position, double now) {
@@ -159,7 +160,10 @@ bool ServerLink::IsOrder(Vec3 goal, float speed, double now) {
   }
   const double took = now - ours->When;
   if (took > 0 && took < LongestRoundTrip) roundTrip_ += (took - roundTrip_) * 0.2;
+  const Vec2 answered = ours->Goal;
   sent_.erase(sent_.begin(), ours + 1);  // an answer to each comes in order
+  for (Sent& rest : sent_)
+    if (rest.Goal == answered) rest.Tries = MostTries;
   return false;
 }
 

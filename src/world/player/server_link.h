@@ -66,7 +66,7 @@ class ServerLink {
     engine::Vec2 Goal;
     double When;
     float Speed;
-    bool Again = false;  // the same walk was sent before
+    int Tries = 0;  // before this one
   };
   struct Footprint {
     engine::Vec2 At;

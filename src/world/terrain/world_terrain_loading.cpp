@@ -9,6 +9,7 @@
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/platform/worker.h"
 #include "engine/space/collider.h"
 #include "world/terrain/map_tables.h"
 #include "world/terrain/terrain_collider.h"
@@ -132,7 +133,8 @@ void WorldTerrain::ProcessQueuedLoads(double milliseconds) {
     spent_ += took;
     longestPiece_ = std::max(longestPiece_, took);
     if (!more) return;
-  } while (spent_ < milliseconds);
+    // A run that must be the same again can't depend on how busy its machine is.
+  } while (engine::WorksAtOnce() || spent_ < milliseconds);
 }
 
 bool WorldTerrain::DoPiece(double milliseconds) {

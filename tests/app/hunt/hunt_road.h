@@ -6,6 +6,7 @@
 #include "automation/hunt/hunt_settings.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "net/records/characters.h"
+#include "net/records/item_moves.h"
 #include "support/world_road.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -100,6 +101,18 @@ class HuntRoad : public WorldRoad {
           return more >= count;
         },
         within);
+  }
+  // A server leaves whoever says what it can't understand.
+  void CutLine() {
+    net::Packet broken(net::OpcodeTable::Game().Build(net::ItemMove{}).Opcode());
+    broken.Lock();
+    app_->Session().SendPacket(net::ServerKind::Agent, std::move(broken));
+    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  }
+  void LoseLineForAWhile() {
+    CutLine();
+    ASSERT_TRUE(Soon(
+        [&] { return app_->Session().IsInWorld() && app_->Get<app::WorldEntry>().WorldOpen(); }));
   }
   engine::Vec2 AutoButton() {
     const engine::Vec2 at = Hud().Layout.RectOf("auto").Center();

@@ -74,18 +74,6 @@ class TownTripsRoad : public HuntRoad {
   bool HasWindowsOpen() {
     return Hud().Npc->Open || Hud().Store->Open || Hud().Storage->Open || Hud().Inventory->Open;
   }
-  // A server leaves whoever says what it can't understand.
-  void CutLine() {
-    net::Packet broken(net::OpcodeTable::Game().Build(net::ItemMove{}).Opcode());
-    broken.Lock();
-    app_->Session().SendPacket(net::ServerKind::Agent, std::move(broken));
-    ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
-  }
-  void LoseLineForAWhile() {
-    CutLine();
-    ASSERT_TRUE(Soon(
-        [&] { return app_->Session().IsInWorld() && app_->Get<app::WorldEntry>().WorldOpen(); }));
-  }
   // What the server says once more, to whoever comes anew.
   void ExpectTheServersSay() {
     Hunt().StopAutoHunt();

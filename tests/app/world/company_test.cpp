@@ -270,10 +270,10 @@ TEST_F(CompanyTest, AnswersWhoeverWaitsAndSeesWhatHeDoes) {
   app_->Session().CaptureRequests = [&](const net::Packet& packet) {
     answered.push_back(packet.Opcode());
   };
-  app_->Session().Raise(
-      net::Invited{.Kind = net::InvitationKind::Union, .AskerId = BensId(), .AcademyName = {}});
+  constexpr net::InvitationKind Unheard{99};
+  app_->Session().Raise(net::Invited{.Kind = Unheard, .AskerId = BensId(), .AcademyName = {}});
   app_->Session().CaptureRequests = nullptr;
-  EXPECT_THAT(answered, testing::ElementsAre(0x8808));
+  EXPECT_THAT(answered, testing::ElementsAre(0x3080));
 
   ben_.Hear<net::Invited>(
       [this](const auto&) { ben_.Session.Send(net::AnswerInvitation{.Accepts = true}); });

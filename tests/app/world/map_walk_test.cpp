@@ -90,6 +90,13 @@ TEST_F(MapWalkTest, TheMapLeadsBesideWhoeverStandsThere) {
   ASSERT_TRUE(Passes([&] { return !Walker().IsWalking(); }));
   EXPECT_GT(glm::distance(Place(), point), 2);
   EXPECT_LT(glm::distance(Place(), point), 6);
+
+  constexpr std::uint32_t BarrowDoor = 2094, Nobody = 1933;
+  EXPECT_FALSE(Walker().MapWalkToNpc(Nobody, {}));
+  ASSERT_TRUE(Walker().MapWalkToNpc(BarrowDoor, {}));
+  ASSERT_TRUE(app_->Until([&] { return !Walker().Seeks(); }));
+  EXPECT_EQ(Walker().TargetName(), "Door of the Old Barrow");
+  EXPECT_TRUE(Walker().IsWalking());
 }
 
 TEST_F(MapWalkTest, WhoIsRefusedByTheFerrymanGoesOnFoot) {

@@ -42,7 +42,7 @@ class OwnSideTest : public LoginRoad {
 TEST_F(OwnSideTest, KnowsFriendsAndFoesAsTheServerHasTold) {
   Enter();
   net::SpawnRecord raven;
-  raven.GuildName = "Ravens";
+  raven.GuildId = 8;
   EXPECT_TRUE(Registry().Targets.IsEnemy(raven));
   Own().Guild->InGuild = false;
   EXPECT_FALSE(Registry().Targets.IsEnemy(raven)) << "what is left of a guild counts for nothing";

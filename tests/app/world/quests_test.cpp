@@ -227,6 +227,8 @@ TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
 
   const auto leaveUnanswered = [&] {
     ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+    *skipped_ = *skipped_ + 11;  // a long look at the menu
+    Frames(2);
     Say("/next ChooseTalkOption never");
     Pick("Talk");
     Hud().Npc->Close();

@@ -15,6 +15,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/amount/store_amount_box.h"
+#include "hud/windows/guild/guild_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/pets/cos_page_window.h"
@@ -537,6 +538,49 @@ TEST_F(TownTest, TradeGoodsGoIntoTheCartAndOutOfIt) {
   Hud().Questions.ConfirmBox();
   EXPECT_TRUE(carries(0, 0) && carries(1, 0));
   EXPECT_TRUE(PurseHolds(purse + 20 * 585 + 5 * 980));
+}
+
+TEST_F(TownTest, AWarBeginsInTheWindowAndItsGoldIsFetchedAtTheScribes) {
+  constexpr int Stake = 50'000;
+  EnterTown();
+  for (const char* order :
+       {"person Morwena 33 yes", "as Morwena guild found Larks", "as Morwena gold 50000"})
+    Say(std::string("/") + order);
+  const auto morwena = [&]() -> const world::EntityRecord* {
+    return Registry().Entities.First(
+        [](const world::EntityRecord& one) { return one.Spawn.Name == "Morwena"; });
+  };
+  const auto isFoe = [&] { return Registry().Targets.IsEnemy(morwena()->Spawn); };
+  ASSERT_TRUE(app_->Until([&] { return morwena() && morwena()->Spawn.GuildName == "Larks"; }));
+  const std::uint64_t before = Own().Gold;
+  hud::GuildWindow& window = *Hud().Guild;
+  window.Wars.Declare({"Larks", 3, Stake});
+  EXPECT_THAT(Hud().Questions.Shown().Note, testing::HasSubstr("3 h, stake: 50,000 gold"));
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(PurseHolds(before - Stake));
+  ASSERT_TRUE(app_->Until(isFoe));
+
+  Say("/as Morwena guildwar end");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Questions.BoxShown(); }));
+  EXPECT_FALSE(isFoe());
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(TalkTo("NPC_CH_GUILD_MANAGER"));
+  Pick("Guild");
+  Pick("Gold of the war");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Questions.BoxShown(); }));
+  EXPECT_THAT(Hud().Questions.BoxText(), testing::HasSubstr("100,000"));
+  Hud().Questions.ConfirmBox();
+  EXPECT_TRUE(PurseHolds(before + Stake));
+
+  // She asks: he reads who, for how long and for how much, and it runs out in his hands.
+  Say("/as Morwena guildwar gold");
+  Say("/as Morwena guildwar declare 2 0 Weavers");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Questions.BoxShown(); }));
+  EXPECT_THAT(Hud().Questions.BoxText(), testing::HasSubstr("Larks"));
+  EXPECT_THAT(Hud().Questions.Shown().Note, testing::HasSubstr("2 h"));
+  Say("/later 31");
+  EXPECT_TRUE(app_->Until([&] { return !Hud().Questions.BoxShown(); }));
+  EXPECT_FALSE(isFoe());
 }
 
 }  // namespace

@@ -70,6 +70,30 @@ TEST_F(AutoHuntEngineTest, UniquesAreLeftAloneUnlessTheyStrikeOrAreWanted) {
   EXPECT_EQ(Engine.Target(), 1u);
 }
 
+TEST_F(AutoHuntEngineTest, AnOrderFromOutsideNamesFieldAndPreyUntilTheHuntEnds) {
+  constexpr std::uint32_t Wolf = 5;
+  Change([](auto& settings) { settings.PickLoot = false; });
+  Game.Beasts = {{1, {{2, 0}, 3}},
+                 {2, {{70, 0}, 3, Unique, true, true, Wolf}},
+                 {3, {{72, 0}, 3}},
+                 {4, {{64, 0}, 3, 0, true, true, Wolf}}};
+  Game.Things = {{10, {70, 3}}, {11, {70, 5}}};
+  Engine.Take(automation::HuntGround{{{70, 0}}, 10, {Wolf}, {11}});
+  Start();
+  Pass(40);
+  EXPECT_EQ(Game.Kills, 2);
+  EXPECT_THAT(Game.Beasts, testing::UnorderedElementsAre(testing::Key(1), testing::Key(3)));
+  EXPECT_THAT(Game.Wanted, ElementsAre(11)) << "he fetches nothing else";
+  Engine.HearBlow(3);
+  Pass(8);
+  EXPECT_EQ(Game.Kills, 3) << "whoever strikes him is fought all the same";
+  Engine.StopAutoHunt();
+  Start();
+  Game.Beasts[5] = {{80, 0}};
+  Pass(15);
+  EXPECT_EQ(Game.Kills, 4) << "his own settings count again";
+}
+
 TEST_F(AutoHuntEngineTest, WhatCannotBeReachedIsLeftForAWhile) {
   Game.Beasts = {{1, {{5, 0}, 3, 0, false, false}}, {2, {{12, 0}, 500}}};
   Start();

@@ -23,6 +23,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
     int Hits = 3;
     std::uint8_t Rarity = 0;
     bool Reachable = true, Open = true;
+    std::uint32_t Kind = 0;
   };
 
   automation::HuntSelf Me;
@@ -38,6 +39,9 @@ struct FakeGame : automation::AutoHuntCallbacks {
   bool LedArrives = true;
   automation::AutoHuntBlock Block = automation::AutoHuntBlock::None;
   std::uint32_t Faced = 0, Struck = 0;
+  std::map<std::uint32_t, automation::HuntStriker> Strikers;
+  std::string LeadersName;
+  automation::HuntLeader Leader;
   std::vector<std::uint32_t> Casts, Wanted;
   std::vector<std::string> Said, Deeds;
   std::function<void()> OnHit = [] {}, OnCast = [] {};
@@ -98,12 +102,14 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::optional<automation::HuntMonster> Monster(std::uint32_t id) const override {
     const auto found = Beasts.find(id);
     if (found == Beasts.end()) return std::nullopt;
-    return automation::HuntMonster{
-        .Id = id, .At = found->second.At, .Rarity = found->second.Rarity};
+    return automation::HuntMonster{.Id = id,
+                                   .Kind = found->second.Kind,
+                                   .At = found->second.At,
+                                   .Rarity = found->second.Rarity};
   }
   void ListThings(std::vector<automation::HuntThing>& into, float reach) const override {
     for (const auto& [id, at] : Things)
-      if (glm::distance(at, Me.Place.At) <= reach) into.push_back({id, at});
+      if (glm::distance(at, Me.Place.At) <= reach) into.push_back({.Id = id, .Kind = id, .At = at});
   }
   bool IsThere(std::uint32_t id) const override {
     return Beasts.contains(id) || Things.contains(id);
@@ -131,6 +137,15 @@ struct FakeGame : automation::AutoHuntCallbacks {
   void Rage() override { Deeds.emplace_back("rage"); }
   std::uint32_t MemberFor(std::uint32_t, std::string_view, bool) const override { return 0; }
 
+  automation::HuntStriker StrikerBehind(std::uint32_t id) const override {
+    const auto known = Strikers.find(id);
+    return known == Strikers.end() ? automation::HuntStriker() : known->second;
+  }
+  std::string PartyLeader() const override { return LeadersName; }
+  automation::HuntLeader FindLeader(std::string_view name) const override {
+    return name == LeadersName ? Leader : automation::HuntLeader();
+  }
+
   void WalkTo(Vec2 point) override {
     Struck = 0;
     Goal = point;
@@ -149,6 +164,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   }
   void StandUp() override { Me.Sits = false; }
   void GetOff() override { Me.Rides = false; }
+  void GetOn() override { Me.Rides = true; }
   std::optional<automation::HuntPlace> NearestTown() const override { return Town; }
 
   void PickUp(std::uint32_t id) override { Wanted.push_back(id); }

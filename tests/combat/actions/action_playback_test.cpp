@@ -101,6 +101,23 @@ TEST_F(ActionPlaybackTest, ABlowIsSeenWhenItLandsAndTheBarFollowsIt) {
   EXPECT_FALSE(own_.Posture.Acts());
 }
 
+// After a pause all that has happened comes at once: the way there, and the blow.
+TEST_F(ActionPlaybackTest, WhoeverStrikesHasArrived) {
+  const auto strikesFrom = [this](float x, float goal) {
+    TheRam().Position = own_.Position + engine::Vec3(x, 0, 0);
+    TheRam().Destination = own_.Position + engine::Vec3(goal, 0, 0);
+    net::ActionRecord action = Action(Strike, static_cast<std::uint32_t>(x), {3});
+    std::swap(action.CasterId, action.TargetId);
+    playback_.PlaySkillAction(action);
+    Play(0.4);
+    return TheRam().Position.x - own_.Position.x;
+  };
+  EXPECT_FLOAT_EQ(strikesFrom(900, 12), 12);
+  EXPECT_FLOAT_EQ(strikesFrom(60, 12), 12);
+  EXPECT_FLOAT_EQ(strikesFrom(20, 12), 20) << "a little behind: he strikes from where he is seen";
+  EXPECT_FLOAT_EQ(strikesFrom(900, 800), 900) << "what reaches so far needs no way there";
+}
+
 TEST_F(ActionPlaybackTest, WhoDiesFallsWithTheLastBlow) {
   net::ActionRecord action = Action(TwinAxes, 7, {60, 60});
   action.Hits.back().Ends = true;

@@ -9,6 +9,7 @@
 #include "engine/core/object.h"
 #include "engine/log/log.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/game_hud.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "support/app_tester.h"
@@ -174,8 +175,18 @@ TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
             "ok quest 61 QNO_CH_SMITH_1 \"A Coat in Time\" state 1 0/1 |   goal 1 open [0/1] Fetch "
             "NPC_CH_ARMOR Bring the needles to Tailor Piers");
   EXPECT_EQ(lines_.size(), 2u);
-  EXPECT_EQ(Answer("quest walk 61"), "fail: no place");
-  EXPECT_EQ(Answer("quest box 61"), "ok no box (see the notice)");
+  EXPECT_EQ(Answer("quest walk 61"), "ok walking: talk to Tailor Piers at X:6429 Y:1019");
+  EXPECT_EQ(Answer("quest box 61"), "ok the confirm box is open");
+  app_.Get<Stage>().Hud().Questions.CloseAll();
+  EXPECT_EQ(Answer("quest auto coat in chain"),
+            "ok auto quest 61 QNO_CH_SMITH_1 ToGoal to Tailor Piers, next quests too");
+  EXPECT_EQ(Answer("quest stop"), "ok stopped");
+  Order("!task 68");
+  ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Own().Quests.size() == 2; }));
+  EXPECT_EQ(Answer("quest walk 68"), "fail: no data");
+  EXPECT_EQ(Answer("quest box 68"), "ok no box (see the notice)");
+  Order("!task 68 off");
+  ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Own().Quests.size() == 1; }));
 
   Answer("talk tailor");
   Answer("npcmenu Talk");

@@ -429,6 +429,41 @@ TEST_F(RenderingTest, LightsThatChangeEachFrameShareADrawForEachMaterial) {
   EXPECT_EQ(PixelAt(seen, 32, 32), (Pixel{128, 128, 128, 255}));
 }
 
+TEST_F(RenderingTest, WhatIsWrittenForOnePictureSharesADrawAndIsGoneInTheNext) {
+  struct Spark : Component {
+    void OnBeforeDrawn(Camera&) override {
+      if (!Burns) return;
+      LooseShapes& shapes = renderWorld.Shapes();
+      const std::uint32_t corner = shapes.Corners(), index = shapes.Indices();
+      const Vec3 at = Owner().Position();
+      LooseShapes::Corner* to = shapes.AddCorners(4);
+      for (const Vec3& from : Mesh::Square().Positions())
+        *to++ = {at + from, Vec2(0), {255, 255, 255, 255}};
+      std::ranges::transform(Mesh::Square().Indices(), shapes.AddIndices(6),
+                             [&](std::uint32_t one) { return corner + one; });
+      for (Material* paint : Paints) shapes.AddPart({*paint, index, 6});
+      shapes.EndShape({at - 0.5f, at + 0.5f});
+    }
+    std::array<Material*, 2> Paints;
+    bool Burns = true;
+  };
+  const std::array paints{&Paint({0.25f, 0, 0, 1}, "Tornvale/Additive"),
+                          &Paint({0, 0.25f, 0, 1}, "Tornvale/Additive")};
+  std::vector<Spark*> sparks;
+  for (const float depth : {2.0f, 3.0f, 4.0f}) {
+    Object& object = scene_.Create("Spark");
+    object.SetPosition({0, 0, depth});
+    object.Add<Renderer>().SetLocalBounds({Vec3(-1), Vec3(1)});
+    sparks.push_back(&object.Add<Spark>());
+    sparks.back()->Paints = paints;
+  }
+  const std::int64_t before = device.Counters.DrawCalls;
+  EXPECT_EQ(Rendered(), (Pixel{192, 192, 0, 255}));
+  EXPECT_EQ(device.Counters.DrawCalls - before, 2);
+  sparks[1]->Burns = false;
+  EXPECT_EQ(Rendered(), (Pixel{128, 128, 0, 255}));
+}
+
 TEST_F(RenderingTest, PointsOnTheScreenAndInTheWorldAgree) {
   Object& at = camera_->Owner();
   at.SetPosition({3, 10, -4});

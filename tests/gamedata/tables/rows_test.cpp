@@ -38,13 +38,12 @@ TEST(ObjectRows, ReadTheirColumnsAndDefaults) {
       .Set(C::MallItem, {3, 1, 11, 5, 22, 35})  // only the lowest bits of types count
       .Set(C::Icon, "item\\sword.ddj")
       .Set(C::MaxStack, {1, "5000000000"})
-      .Set(C::Requirements, "1:10;;2:4")
       .Set(C::PhysicalAttack, "12:34");
   file.Row()
       .Set(0, {"1", "9", "MOB"})
       .Set(C::TypeId1, 1)
       .Set(C::MaxHp, 80)
-      .Set(C::ShopGroup, "xxx");
+      .Set(C::AnimationGroup, "xxx");
   file.Row({"1", "-1", "NO_ID"});
   file.Row({"1", "what", "NO_ID"});
   const ObjectTable objects = Objects({file});
@@ -67,12 +66,10 @@ TEST(ObjectRows, ReadTheirColumnsAndDefaults) {
   EXPECT_EQ(sword.AsItem()->Price, 5000000000);
   EXPECT_EQ(sword.AsItem()->Slot, -1);
   EXPECT_EQ(sword.AsItem()->PhysicalAttack.Max, 34);
-  ASSERT_EQ(sword.AsItem()->Requirements.size(), 2u);
-  EXPECT_EQ(sword.AsItem()->Requirements[1].Value, 4);
 
   ASSERT_TRUE(objects.Find(9)->AsCreature());
   EXPECT_EQ(objects.Find(9)->AsCreature()->MaxHp, 80);
-  EXPECT_EQ(objects.Find(9)->AsCreature()->ShopGroup, "");
+  EXPECT_EQ(objects.Find(9)->AsCreature()->AnimationGroup, "");
 }
 
 TEST(ObjectRows, OfOneIdTheOneInServiceWinsElseTheFirst) {
@@ -121,8 +118,6 @@ TEST(SkillRows, ReadTheirParametersByTag) {
   EXPECT_THAT(skill.Parameters.Values(SkillTag("reqn")), ElementsAre(6, 2, 4, 0));
   EXPECT_THAT(skill.Parameters.Values(SkillTag("efr")), ElementsAre(7, 0, 9));
   EXPECT_THAT(skill.Parameters.Values(SkillTag("heal")), IsEmpty());
-  EXPECT_TRUE(skill.HasReqn && skill.HasThirdCbuf);
-  EXPECT_FALSE(skill.HasNbuf || skill.HasBbuf || skill.HasLnks);
   EXPECT_TRUE(skill.FitsWeapon(14));
   EXPECT_THAT(skills.CreatorBuffSkills(), ElementsAre(11u));
 }

@@ -4,11 +4,14 @@
 #include <gmock/gmock.h>
 #include <random>
 
+#include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/movement.h"
+#include "net/records/party.h"
 #include "realm/groups/exchanges.h"
+#include "realm/groups/invitations.h"
 #include "realm/groups/offline_stalls.h"
 #include "realm/life/health.h"
 #include "realm/world/movement.h"
@@ -238,10 +241,23 @@ TEST_F(StallsTest, ItGoesOnWithoutItsKeeper) {
   ASSERT_EQ(alone.KeeperOf(account), &Aldis());
   EXPECT_EQ(gone, 0);
   ASSERT_TRUE(table_.World.Entities.Find(id));
+  // Whatever others want of him, nobody answers.
+  std::uint16_t told = 0;
+  const auto asks = table_.Mirelle.Session.On<net::PartyInviteFailed>(
+      [&told](const net::PartyInviteFailed& failed) { told = failed.Code; });
+  table_.Send(table_.Mirelle, net::FormParty{id, 0});
+  table_.Send(table_.Mirelle, net::Attack{id});
+  for (const auto channel : {net::ChatKind::All, net::ChatKind::Global, net::ChatKind::Stall})
+    table_.Send(table_.Mirelle, net::SendChat{channel, "", "Are you awake?", {}});
+  table_.Pass(Invitations::Patience);
+  EXPECT_NE(told, 0);
+  EXPECT_TRUE(Stall());
+
   const std::uint64_t gold = Aldis().State.Gold;
   EXPECT_EQ(Buy(0), rules::May);
   EXPECT_EQ(Aldis().State.Gold, gold + 3'600);
   alone.End(Aldis());
+  EXPECT_NE(Buy(0), rules::May) << "he is on his way home";
   EXPECT_FALSE(table_.World.Entities.Find(id));
   EXPECT_FALSE(alone.KeeperOf(account));
   EXPECT_TRUE(Aldis().State.LaidOut.none());

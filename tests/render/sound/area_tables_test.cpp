@@ -1,31 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "render/sound/ambient_table.h"
-#include "render/sound/region_sound_table.h"
 
 namespace render {
 namespace {
-
-TEST(RegionSoundTable, FindsTheFirstAreaThatCoversAPlace) {
-  auto table = RegionSoundTable::ParseRegionInfo(engine::AsBytes(
-      "1\t1\tALL\r\n"  // before any header
-      "#TOWN\tHarrow Ford\r\n168\t97\tRECT\t0\t0\t500\t960.5\r\n168\t98\r\n"
-      "#FIELD\tMeadow\r\n168\t97\tALL\r\n168\t99\tRECT\t0\tx\t1\t1\r\nx\t97\tALL\r\n"
-      "#TOWN\tthe fortress\r\n9\t9\tALL\r\n#TOWN\r\n8\t8\tALL\r\n"));
-  EXPECT_EQ(table.AreaAt(168, 97, 500, 960.5f), "harrow ford");
-  EXPECT_EQ(table.AreaAt(168, 97, 501, 0), "meadow");
-  for (const auto& [column, row] : {std::pair{168, 98}, {168, 99}, {8, 8}, {1, 1}})
-    EXPECT_EQ(table.AreaAt(column, row, 0, 0), "") << column << "x" << row;
-  EXPECT_TRUE(table.IsTownRegion(168, 97));
-  EXPECT_FALSE(table.IsTownRegion(9, 9)) << "a fortress is no town";
-
-  EXPECT_EQ(table.MusicOf("meadow"), "meadow") << "without a list of music";
-  table.LoadAreaMusic(
-      engine::AsBytes("<1> Meadow\r\n\r\n x\r\n\"prim\\music\\Green.ogg\"\r\n"
-                      "<1> other\r\n\"\"\r\n"));
-  EXPECT_EQ(table.MusicOf("meadow"), "green");
-  EXPECT_EQ(table.MusicOf("other"), "");
-}
 
 TEST(AmbientTable, HasAListForTheDayAndOneForTheNight) {
   const auto table = AmbientTable::ParseAmbientSets(engine::AsBytes(

@@ -114,6 +114,24 @@ TEST(ServerLink, TellsItsOwnWalksFromTheServersOrders) {
   EXPECT_FALSE(link.WasOwnStop());
 }
 
+TEST(ServerLink, AsksAgainWhileNobodyAnswersTheWalkThatEndedHere) {
+  Sent sent;
+  ServerLink link = LinkTo(sent);
+  const Vec3 goal{100, 0, 0};
+  link.WalkTo(goal, 50, 0);
+  const auto stand = [&](int from, int to) {
+    for (int now = from; now < to; ++now) link.Step(goal, now);
+  };
+  stand(2, 35);
+  EXPECT_EQ(sent.Walks.size(), 4u);
+  EXPECT_FALSE(link.IsOrder(goal, 50, 35));
+  stand(35, 100);
+  EXPECT_EQ(sent.Walks.size(), 4u);
+  link.WalkTo(goal, 50, 100);
+  stand(101, 1000);
+  EXPECT_LT(sent.Walks.size(), 20u) << "it may have a reason";
+}
+
 TEST(ServerLink, WaitsForABodyThatIsLateAndRunsAfterOneAhead) {
   Sent sent;
   ServerLink link = LinkTo(sent);

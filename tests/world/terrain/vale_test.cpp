@@ -67,8 +67,8 @@ TEST_F(ValeTest, HasWallsRoofsAndWater) {
   EXPECT_GT(world_.DropHeightAt(hall + Vec3(0, 300, 5), 400), hall.y + 60);
   EXPECT_TRUE(engine::IsBlocked(hall + Vec3(-200, 30, 0), hall + Vec3(200, 30, 0)));
   world_.LoadTerrainRegion(167, 98);
-  EXPECT_EQ(world_.WaterHeightAt({-900, 0, 2350}, true), 0);
-  EXPECT_LT(world_.GroundHeightAt(-900, 2350), -10);
+  EXPECT_EQ(world_.WaterHeightAt({-700, 0, 2350}, true), 0);
+  EXPECT_LT(world_.GroundHeightAt(-700, 2350), -10);
 }
 
 TEST_F(ValeTest, HasADungeonWithStairsDown) {

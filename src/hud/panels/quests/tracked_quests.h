@@ -15,6 +15,8 @@ struct QuestLines {
   struct Goal {
     std::string Text, Count;  // "7 / 12"; empty where there is nothing to count
     bool Done = false;
+    int Step = 0;           // its number
+    bool HasPlace = false;  // where one can go for it
   };
   std::uint32_t Id = 0;
   std::string Name;

@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "hud/hud_kit.h"
+#include "hud/kit/button_column.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
@@ -20,7 +21,7 @@ using enum net::AcademyGrade;
 
 namespace {
 
-constexpr float HeadHeight = 30, ButtonsWide = 122, Gap = 8;
+constexpr float HeadHeight = 30, ButtonsWide = 110, Gap = 8;
 constexpr std::array<std::string_view, 4> Grades{"Guardian", "Assistant", "Student", "Graduated"};
 
 std::string_view NameOfGrade(std::uint8_t grade) {
@@ -117,9 +118,9 @@ void AcademyWindow::AskRows() {
                      column("Name", 1.4f, Align::MiddleLeft),
                      column("Honour", 0.8f, Align::MiddleRight)};
   else
-    list_.Columns = {column("Name", 1.4f, Align::MiddleLeft),
-                     column("Level", 0.75f, Align::MiddleCenter),
-                     column("Grade", 1.3f, Align::MiddleLeft)};
+    list_.Columns = {column("Name", 1.6f, Align::MiddleLeft),
+                     column("Level", 1, Align::MiddleCenter),
+                     column("Grade", 1.4f, Align::MiddleLeft)};
   for (std::size_t row = 0; row < order_.size(); ++row)
     if (members[order_[row]].Number == chosen_) list_.Selected = static_cast<int>(row);
   if (list_.Selected < 0) chosen_ = 0;
@@ -184,9 +185,9 @@ void AcademyWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 }
 
 void AcademyWindow::DrawNobody(engine::Gui& gui, Rect at) {
-  DrawText(gui, {at.x, at.Center().y - 60, at.width, 30}, skin_.Word("You are in no academy."),
+  DrawText(gui, {at.x, at.Center().y - 84, at.width, 30}, skin_.Word("You are in no academy."),
            {.Size = text_size::Title, .At = Align::MiddleCenter, .Bold = true});
-  DrawText(gui, {at.x + 60, at.Center().y - 24, at.width - 120, 70},
+  DrawText(gui, {at.x + 60, at.Center().y - 48, at.width - 120, 96},
            skin_.TextOr("TVM_ACADEMY_HINT", "A guardian takes students below level 40."),
            {.Size = text_size::Note, .Ink = ink::Second, .At = Align::UpperCenter, .Wrap = true});
   constexpr float Wide = 180, High = 44;
@@ -214,36 +215,21 @@ void AcademyWindow::EditNotice() {
 }
 
 void AcademyWindow::DrawButtons(engine::Gui& gui, Rect at) {
-  struct Button {
-    std::string_view Word;
-    bool On;
-    std::function<void()> Act;
-  };
   const AcademyMember* chosen = Find(chosen_);
   const std::string name = chosen ? chosen->Name : std::string();
   const bool mayBeSent = leads_ && chosen && chosen->Grade != Guardian;
   const bool helps = own_ == Assistant;
   const std::array buttons{
-      Button{"Matching", true, [this] { OpenMatching(); }},
-      Button{"Invite", leads_ && FacesSomebody(), [this] { Invite(); }},
-      Button{"Graduate", mayBeSent && chosen->Grade == Student, [&] { Graduate(name); }},
-      Button{"Expel", mayBeSent, [&] { Expel(name); }},
-      Button{"Notice", leads_, [this] { EditNotice(); }},
-      Button{helps ? "Stop helping" : "Help out", helps || own_ == Graduated,
-             [&] { SetGrade(helps ? Graduated : Assistant); }},
-      leads_ ? Button{"Dissolve", true, [this] { Dissolve(); }}
-             : Button{"Leave", true, [this] { Leave(); }}};
-  const float step = (at.height + 4) / static_cast<float>(buttons.size());
-  const Button* pressed = nullptr;
-  for (std::size_t i = 0; i < buttons.size(); ++i) {
-    ButtonLook look{.TextSize = text_size::Note, .Enabled = buttons[i].On};
-    if (i == 0) look.Main = row_.Strip;
-    if (DrawButton(gui, skin_, {"do", i},
-                   {at.x, at.y + step * static_cast<float>(i), at.width, step - 4},
-                   skin_.Word(buttons[i].Word), look))
-      pressed = &buttons[i];
-  }
-  if (pressed) pressed->Act();
+      ColumnButton{"Matching", true, [this] { OpenMatching(); }},
+      ColumnButton{"Invite", leads_ && FacesSomebody(), [this] { Invite(); }},
+      ColumnButton{"Graduate", mayBeSent && chosen->Grade == Student, [&] { Graduate(name); }},
+      ColumnButton{"Expel", mayBeSent, [&] { Expel(name); }},
+      ColumnButton{"Notice", leads_, [this] { EditNotice(); }},
+      ColumnButton{helps ? "Stop helping" : "Help out", helps || own_ == Graduated,
+                   [&] { SetGrade(helps ? Graduated : Assistant); }},
+      leads_ ? ColumnButton{"Dissolve", true, [this] { Dissolve(); }}
+             : ColumnButton{"Leave", true, [this] { Leave(); }}};
+  DrawButtonColumn(gui, skin_, at, row_.Strip, buttons);
 }
 
 }  // namespace hud

@@ -34,6 +34,7 @@ void StoreAmountBox::Members(MemberTable& table) {
 
 void StoreAmountBox::Begin(Form form, std::string title, Thing thing, TypedNumber count,
                            Answer answer) {
+  ++asked_;
   form_ = form;
   title_ = std::move(title);
   thing_ = std::move(thing);
@@ -147,9 +148,12 @@ void StoreAmountBox::DrawThing(engine::Gui& gui, Rect at) const {
   const bool inGold = thing_.PaidIn.empty();
   const bool tooMuch =
       inGold ? OwnGold && static_cast<std::uint64_t>(total) > OwnGold() : total > thing_.Has;
-  DrawText(gui, {at.x, at.y + 22, at.width, 22},
-           ShortText("{} {}", std::string_view(GroupedNumber(total)),
-                     inGold ? skin_.TextOr("UIIT_STT_GOLD", "Gold") : thing_.PaidIn),
+  const std::string_view unit = inGold ? skin_.TextOr("UIIT_STT_GOLD", "Gold") : thing_.PaidIn;
+  const ShortText price("{} {}", std::string_view(GroupedNumber(total)), unit);
+  // Nobody types how many: it is said with the price.
+  const ShortText whole("{} × {} = {}", count_.Value, std::string_view(GroupedNumber(unitPrice_)),
+                        std::string_view(price));
+  DrawText(gui, {at.x, at.y + 22, at.width, 22}, IsSettled() && count_.Value > 1 ? whole : price,
            {.Size = text_size::Note, .Ink = tooMuch ? ink::Bad : ink::Rare, .Bold = true});
 }
 
@@ -163,6 +167,12 @@ void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
   if (gui.HitButton("price", price)) typesPrice_ = true;
   DrawNumber(gui, count, count_, !typesPrice_);
   DrawNumber(gui, price, price_, typesPrice_);
+  // The price is for one of them.
+  if (!inSilk_ && count_.Value > 1)
+    DrawText(gui, {price.x, at.Bottom() + 2, at.Right() - price.x, 20},
+             ShortText("× {} = {}", count_.Value,
+                       std::string_view(GroupedNumber(price_.Value * count_.Value))),
+             {.Size = text_size::Count, .Ink = ink::Second, .At = Align::MiddleRight});
   if (!silkAllowed_) return;
   const std::string_view kind =
       inSilk_ ? skin_.Word("Silk") : skin_.TextOr("UIIT_STT_GOLD", "Gold");
@@ -174,13 +184,13 @@ void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
 void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
   constexpr float Number = 150;
   if (form_ == Form::StallPrice) return DrawStallFields(gui, {at.x, at.y + 8, at.width, 40});
+  if (IsSettled()) return DrawThing(gui, {at.x, at.y + 6, at.width, SlotSide});
   const Rect left{at.x, at.y + 6, at.width - Number - 12, SlotSide};
   if (form_ == Form::Gold)
     gold_.Draw(gui, skin_, left, count_.Limit);
   else
     DrawThing(gui, left);
-  if (!IsSettled() || count_.Value > 1)
-    DrawNumber(gui, {at.Right() - Number, at.y + 8, Number, 40}, count_, !IsSettled());
+  DrawNumber(gui, {at.Right() - Number, at.y + 8, Number, 40}, count_, true);
 }
 
 void StoreAmountBox::DrawAnswers(engine::Gui& gui, Rect at) {
@@ -202,6 +212,7 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Vec2 room = screen.Size / unit;
   const auto front = gui.Depth(-3);
   gui.Block({0, 0, room.x, room.y});
+  gui.ClearFocus();  // of a field behind it: whatever is typed is for the number
   gui.Fill({0, 0, room.x, room.y}, ink::Sunk.WithAlpha(0.45f));
   constexpr float Answers = 44;
   const Vec2 size{Size.x, IsSettled() ? KeysTop + Answers + Margin : Size.y};

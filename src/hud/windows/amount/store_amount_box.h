@@ -53,6 +53,8 @@ class StoreAmountBox final : public HudWindow {
   void FillAmounts(Amount price, Amount count);
   void ConfirmAmount();
   Amount Value() const { return count_.Value; }
+  // What it was last asked has this number, for whoever wants to know whether his question is open.
+  int Asked() const { return asked_; }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;
@@ -72,6 +74,7 @@ class StoreAmountBox final : public HudWindow {
 
   NumberKeypad keypad_;
   GoldAmountBox gold_;
+  int asked_ = 0;
   Form form_ = Form::Count;
   std::string title_;
   Thing thing_;

@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include "hud/hud_kit.h"
+#include "hud/kit/button_column.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/post_name.h"
 #include "hud/kit/short_text.h"
@@ -21,6 +22,7 @@ class FriendsWindow;
 namespace {
 
 constexpr float HeadHeight = 74, ButtonsWide = 122, Gap = 8;
+constexpr std::size_t Places = 9;  // for buttons
 
 }  // namespace
 
@@ -48,6 +50,10 @@ void GuildWindow::RunDialog(std::string_view key) {
   if (key == "notice") WriteNotice();
   if (key == "leave") Leave();
   if (key == "donate") Donate();
+  if (key == "request") Wars.Declare({.Guild = "Ravens", .Hours = 3, .Stake = 50'000});
+  if (const net::GuildInfo* guild = Shown();
+      key == "confirm" && guild && !guild->WarOpponents.empty())
+    Wars.GiveUp(guild->WarOpponents.front().GuildId);
   if (chosen_ == 0) return;
   if (key == "election") Elect(chosen_);
   if (key == "position") GivePost(chosen_);
@@ -60,12 +66,21 @@ void GuildWindow::ForgetCharacter() {
   chosen_ = 0;
   sample_ = {};
   list_.ScrollToTop();
+  Wars.Forget();
 }
 
 void GuildWindow::Sample(std::string_view text) {
   Open = true;
+  const bool war = text == "war" || text == "request" || text == "confirm" || text == "agree";
+  Page = text == "relations" ? Union : war ? War : People;
   Changed();
-  if (text == "none" || Shown()) return;
+  if (text != "none" && !Shown()) MakeSample();
+  const net::GuildInfo* guild = Shown();
+  if (guild && guild->Members.size() > 1 && chosen_ == 0) chosen_ = guild->Members[1].Number;
+  RunDialog(text);
+}
+
+void GuildWindow::MakeSample() {
   sample_.InGuild = true;
   sample_.Name = "Weavers";
   sample_.Level = 3;
@@ -92,6 +107,13 @@ void GuildWindow::Sample(std::string_view text) {
   add("Piers", "", 36, None, 0, false);
   add("Anwen", "", 30, None, 45, false);
   add("Joss", "the Late", 34, None, 5, false);
+  constexpr std::uint32_t Own = 1, SaltRoad = 2, Larks = 3, Ravens = 4, Hours = 3 * 3'600;
+  sample_.GuildId = Own;
+  sample_.UnionName = "Weavers";
+  sample_.UnionGuilds = {{Own, "Weavers", 3, 8, "Aldis"},
+                         {SaltRoad, "Salt Road", 2, 31, "Wilmot"},
+                         {Larks, "Larks", 4, 67, "Morwen"}};
+  sample_.WarOpponents = {{Ravens, "Ravens", static_cast<std::uint32_t>(Wars.Now()) + Hours}};
 }
 
 // The list stays as the server has it, so that nobody moves under the finger when others come.
@@ -124,6 +146,8 @@ void GuildWindow::AskRows() {
   if (chosen == members.end()) chosen_ = 0;
   list_.Selected = chosen_ == 0 ? -1 : static_cast<int>(chosen - members.begin());
   rights_ = Rights();
+  United.Show(*guild);
+  Wars.Show(*guild);
   mayExpel_ = chosen_ != 0 && MayExpel(chosen_);
   name_ = guild->Name;
   level_ = fmt::format("{} {}", skin_.Word("Level"), guild->Level);
@@ -167,15 +191,31 @@ void GuildWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
     return;
   }
   DrawHead(gui, {all.x, all.y, all.width, HeadHeight});
-  const float top = all.y + HeadHeight + Gap;
-  const Rect list{all.x, top, all.width - ButtonsWide - Gap, all.Bottom() - top};
-  const auto touched =
-      list_.Draw(gui, skin_, "members", list, static_cast<int>(guild->Members.size()), revision_);
-  if (touched.Did == ListView::Act::Chosen) {
-    chosen_ = guild->Members[static_cast<std::size_t>(touched.Row)].Number;
-    mayExpel_ = MayExpel(chosen_);
+  const std::array labels{skin_.Word("Members"), skin_.Word("Union"), skin_.Word("War")};
+  const float top = all.y + HeadHeight + Gap, left = all.width - ButtonsWide - Gap;
+  tabs_.Draw(gui, "pages", {all.x, top - 4, left, TabRow::SubHeight}, labels, Page,
+             TabRow::Kind::Sub);
+  const float under = top + TabRow::SubHeight;
+  const Rect page{all.x, under, left, all.Bottom() - under};
+  const Rect buttons{page.Right() + Gap, top, ButtonsWide, all.Bottom() - top};
+  if (Page == Union) {
+    United.Draw(gui, page);
+    United.DrawButtons(gui, buttons, row_.Strip, Places, rights_.Unions, FacesSomebody());
+  } else if (Page == War) {
+    Wars.Draw(gui, page, rights_.Wars);
+    Wars.DrawButtons(gui, buttons, row_.Strip, Places, rights_.Wars);
+  } else {
+    DrawPeople(gui, page, *guild);
+    DrawButtons(gui, buttons);
   }
-  DrawButtons(gui, {list.Right() + Gap, top, ButtonsWide, list.height});
+}
+
+void GuildWindow::DrawPeople(engine::Gui& gui, Rect at, const net::GuildInfo& guild) {
+  const auto touched =
+      list_.Draw(gui, skin_, "members", at, static_cast<int>(guild.Members.size()), revision_);
+  if (touched.Did != ListView::Act::Chosen) return;
+  chosen_ = guild.Members[static_cast<std::size_t>(touched.Row)].Number;
+  mayExpel_ = MayExpel(chosen_);
 }
 
 void GuildWindow::DrawHead(engine::Gui& gui, Rect at) {
@@ -202,35 +242,19 @@ void GuildWindow::ShowFriends() {
 }
 
 void GuildWindow::DrawButtons(engine::Gui& gui, Rect at) {
-  struct Button {
-    std::string_view Word;
-    bool On;
-    std::function<void()> Act;
-  };
   const bool chosen = chosen_ != 0;
   const std::uint32_t member = chosen_;
-  const std::array buttons{
-      Button{"Invite", rights_.Invite && FacesSomebody(), [this] { Invite(); }},
-      Button{"Nickname", rights_.Nicknames && chosen, [this, member] { GiveNickname(member); }},
-      Button{"Positions", rights_.Posts && chosen, [this, member] { GivePost(member); }},
-      Button{"Election", rights_.PassMaster && chosen, [this, member] { Elect(member); }},
-      Button{"Expel", mayExpel_, [this, member] { Expel(member); }},
-      Button{"Notice", rights_.Notice, [this] { WriteNotice(); }},
-      Button{"Donate", true, [this] { Donate(); }},
-      Button{"Leave", true, [this] { Leave(); }},
-      Button{"Friends", true, [this] { ShowFriends(); }}};
-  const float step = (at.height + 4) / static_cast<float>(buttons.size());
-  const Button* pressed = nullptr;
-  for (std::size_t i = 0; i < buttons.size(); ++i) {
-    const Button& one = buttons[i];
-    ButtonLook look{.TextSize = text_size::Note, .Enabled = one.On};
-    if (i == 0) look.Main = row_.Strip;
-    if (DrawButton(gui, skin_, {"do", i},
-                   {at.x, at.y + step * static_cast<float>(i), at.width, step - 4},
-                   skin_.Word(one.Word), look))
-      pressed = &one;
-  }
-  if (pressed) pressed->Act();
+  const std::array<ColumnButton, Places> buttons{
+      {{"Invite", rights_.Invite && FacesSomebody(), [this] { Invite(); }},
+       {"Nickname", rights_.Nicknames && chosen, [this, member] { GiveNickname(member); }},
+       {"Positions", rights_.Posts && chosen, [this, member] { GivePost(member); }},
+       {"Election", rights_.PassMaster && chosen, [this, member] { Elect(member); }},
+       {"Expel", mayExpel_, [this, member] { Expel(member); }},
+       {"Notice", rights_.Notice, [this] { WriteNotice(); }},
+       {"Donate", true, [this] { Donate(); }},
+       {"Leave", true, [this] { Leave(); }},
+       {"Friends", true, [this] { ShowFriends(); }}}};
+  DrawButtonColumn(gui, skin_, at, row_.Strip, buttons);
 }
 
 }  // namespace hud

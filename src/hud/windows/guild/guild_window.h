@@ -5,7 +5,10 @@
 
 #include "hud/kit/list_view.h"
 #include "hud/kit/page_view.h"
+#include "hud/kit/tab_row.h"
 #include "hud/registry/framed_window.h"
+#include "hud/windows/guild/union_page.h"
+#include "hud/windows/guild/war_page.h"
 #include "net/records/guild.h"
 
 namespace hud {
@@ -13,9 +16,11 @@ namespace hud {
 // What the own post allows.
 struct GuildRights {
   bool Invite = false, Notice = false, Nicknames = false, Posts = false, PassMaster = false;
+  bool Unions = false, Wars = false;
 };
 
-// The own guild: who is in it, what it has, and what is done for it.
+// The own guild: who is in it, what it has, and what is done for it; whom it stands with, and
+// against whom.
 class GuildWindow final : public FramedWindow {
  public:
   explicit GuildWindow(HudKit& kit);
@@ -37,6 +42,10 @@ class GuildWindow final : public FramedWindow {
 
   std::uint32_t Chosen() const { return chosen_; }  // a member's number; 0: nobody
 
+  enum Pages : int { People, Union, War };  // as `Page` has them
+  UnionPage United{*this, skin_};
+  WarPage Wars{*this, kit_, form_};
+
   void Members(MemberTable& table) override;
   void Sample(std::string_view text) override;
   void ForgetCharacter() override;
@@ -49,10 +58,13 @@ class GuildWindow final : public FramedWindow {
   const net::GuildInfo* Shown() const;
   void FillRow(int row, ListRow& made) const;
   void DrawHead(engine::Gui& gui, engine::Rect at);
+  void DrawPeople(engine::Gui& gui, engine::Rect at, const net::GuildInfo& guild);
   void DrawButtons(engine::Gui& gui, engine::Rect at);
+  void MakeSample();
   void RunDialog(std::string_view key);
   void ShowFriends();
 
+  TabRow tabs_;
   ListView list_;
   PageView notice_;
   std::uint64_t revision_ = 0;

@@ -8,7 +8,7 @@ namespace hud {
 using engine::Rect;
 
 void QuestInfoPanel::DrawBody(engine::Gui& gui, engine::Vec2 size) {
-  constexpr float Margin = 12, Top = 42, RowHeight = 60, Button = 64, Gap = 6, High = 40;
+  constexpr float Margin = 12, Top = 42, RowHeight = 60, Button = 64, Gap = 6, High = 40, Bar = 10;
   const Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
   if (rows_.empty())
     return DrawText(gui, body, skin_.Word("There are no new quests."),
@@ -19,7 +19,7 @@ void QuestInfoPanel::DrawBody(engine::Gui& gui, engine::Vec2 size) {
     const auto inside = gui.Scroll("news", body, scrolled_, {body.width, all});
     for (std::size_t i = 0; i < rows_.size(); ++i) {
       const Row& row = rows_[i];
-      const Rect at{0, RowHeight * static_cast<float>(i), body.width, RowHeight};
+      const Rect at{0, RowHeight * static_cast<float>(i), body.width - Bar, RowHeight};
       const float words = at.width - 2 * (Button + Gap) - 10, top = at.Center().y - High / 2;
       gui.Fill({at.x, at.Bottom() - 1, at.width, 1}, ink::Line);
       DrawText(gui, {at.x + 4, at.y + 8, words, 23}, row.Name,

@@ -39,6 +39,7 @@ const QuestWindow::Quest* QuestWindow::Find(std::uint32_t id) const {
 // A quest that is gone leaves the list behind. Whoever has paid closes the window, and what it has
 // shown fades with it.
 void QuestWindow::AskRows() {
+  Auto.AskRows();
   std::vector<Quest> now = Quests();
   const bool gone = shown_ != 0 && std::ranges::find(now, shown_, &Quest::Id) == now.end();
   if (gone && IsRewardOpen()) return Close();
@@ -97,12 +98,25 @@ void QuestWindow::ConfirmQuestReward() {
   ChooseQuestReward(shown_, chosen_);
 }
 
+bool QuestWindow::AutoPickQuestReward() {
+  AskRows();
+  const Quest* quest = IsRewardOpen() ? Find(shown_) : nullptr;
+  if (!quest || (quest->Take > 0 && !quest->Choices.empty())) return false;
+  ConfirmQuestReward();
+  return true;
+}
+
 void QuestWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
-  const Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
+  Rect body{Margin, Top, size.x - 2 * Margin, size.y - Top - Margin};
+  const std::uint32_t shown = Find(shown_) ? shown_ : 0;
+  const float foot = rewards_ ? 0 : Auto.Height();
+  const Rect panel{body.x, body.Bottom() - foot, body.width, foot};
+  if (foot > 0) body.height -= foot + Gap;
   if (const Quest* quest = Find(shown_))
     DrawPage(gui, *quest, body);
   else
     DrawList(gui, body);
+  if (foot > 0) Auto.Draw(gui, panel, shown);
 }
 
 void QuestWindow::DrawList(engine::Gui& gui, Rect at) {
@@ -151,8 +165,7 @@ void QuestWindow::DrawRow(engine::Gui& gui, const Quest& quest, Rect at) const {
 }
 
 // Answers where it ends.
-float QuestWindow::DrawWords(engine::Gui& gui, const Quest& quest, float width,
-                             bool measures) const {
+float QuestWindow::DrawWords(engine::Gui& gui, const Quest& quest, float width, bool measures) {
   const gamedata::ParsedText& words = said_.Text.empty() ? quest.Words : said_;
   float top = 6;
   if (!measures)
@@ -173,8 +186,15 @@ float QuestWindow::DrawWords(engine::Gui& gui, const Quest& quest, float width,
     }
     top += GoalHeight;
   };
-  for (const QuestLines::Goal& goal : quest.Goals)
-    line(goal.Text, goal.Count, goal.Done ? ink::Good : ink::Linen);
+  int walked = -1;
+  for (const QuestLines::Goal& goal : quest.Goals) {
+    const bool leads = goal.HasPlace && !goal.Done && WalkToQuestPlace && !measures;
+    const engine::GuiId id{"goal", static_cast<std::uint64_t>(goal.Step)};
+    if (leads && gui.HitButton(id, {0, top, width, GoalHeight})) walked = goal.Step;
+    const bool lit = leads && gui.IsHovered(id);
+    line(goal.Text, goal.Count, goal.Done ? ink::Good : lit ? ink::Saffron : ink::Linen);
+  }
+  if (walked >= 0) WalkToQuestPlace(quest.Id, walked);
   line(quest.TurnIn, "", quest.Complete ? ink::Linen : ink::Hint);
   return top + Gap;
 }

@@ -8,6 +8,7 @@
 #include "gamedata/texts/game_text.h"
 #include "hud/panels/quests/tracked_quests.h"
 #include "hud/registry/framed_window.h"
+#include "hud/windows/quest/auto_quest_panel.h"
 #include "net/records/items.h"
 
 namespace hud {
@@ -38,6 +39,7 @@ class QuestWindow final : public FramedWindow {
       RequestQuestTalk{*this, "RequestQuestTalk"}, GiveUpQuest{*this, "GiveUpQuest"};
   // None: there is nobody who walks by himself, and the button is grey.
   engine::Callback<void(std::uint32_t quest)> QuestWalkAction;
+  engine::Callback<void(std::uint32_t quest, int goal)> WalkToQuestPlace;  // that it names
   engine::Callback<void(std::uint32_t quest, std::vector<std::uint32_t> things)> ChooseQuestReward{
       *this, "ChooseQuestReward"};
 
@@ -45,11 +47,15 @@ class QuestWindow final : public FramedWindow {
   void ShowQuestPaper(std::uint32_t quest, gamedata::ParsedText said = {});
   void OpenQuestReward(std::uint32_t quest, gamedata::ParsedText said);
   bool IsRewardOpen() const { return Open && rewards_; }
+  std::uint32_t RewardFor() const { return IsRewardOpen() ? shown_ : 0; }  // 0: nothing
+  // Takes it where there is nothing to choose; else that is left to the player, and the answer no.
+  bool AutoPickQuestReward();
   // As fingers do, for scripts.
   void ChooseThing(int place);  // from 0
   void ConfirmQuestReward();
   std::uint32_t FirstListedQuest() const { return quests_.empty() ? 0 : quests_.front().Id; }
 
+  AutoQuestPanel Auto{skin_};
   bool Waits = false;  // for whoever has been asked for the reward
 
   void OnClosed() override;
@@ -67,7 +73,7 @@ class QuestWindow final : public FramedWindow {
   void DrawList(engine::Gui& gui, engine::Rect at);
   void DrawRow(engine::Gui& gui, const Quest& quest, engine::Rect at) const;
   void DrawPage(engine::Gui& gui, const Quest& quest, engine::Rect at);
-  float DrawWords(engine::Gui& gui, const Quest& quest, float width, bool measures) const;
+  float DrawWords(engine::Gui& gui, const Quest& quest, float width, bool measures);
   float DrawThings(engine::Gui& gui, const Quest& quest, engine::Rect at, bool measures);
   void DrawButtons(engine::Gui& gui, const Quest& quest, engine::Rect at);
 

@@ -11,6 +11,7 @@
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "net/records/stalls.h"
 
@@ -66,7 +67,7 @@ void StallWindow::ForgetCharacter() {
 }
 
 void StallWindow::AskRows() {
-  Show(Laid());
+  if (auto laid = Laid()) Show(std::move(*laid));
 }
 
 void StallWindow::Show(Contents contents) {
@@ -138,9 +139,13 @@ void StallWindow::DrawTalk(engine::Gui& gui, Rect log, Rect line) {
   const float top = line.Center().y - Height / 2;
   DrawTextField(gui, skin_, "line", {line.x, top, line.width - Button - 8, Height}, typed_,
                 {.GreatestLength = Longest, .TextSize = text_size::Note});
-  if (DrawButton(gui, skin_, "say", {line.Right() - Button, top, Button, Height},
-                 skin_.TextOr("TVM_CHAT_SEND", "Send"), {.TextSize = text_size::Note}) ||
-      SendsForm(gui))
+  const Rect say{line.Right() - Button, top, Button, Height};
+  // Return is for him who writes here; else for a box above, or the general chat.
+  const bool sends =
+      !typed_.empty() && gui.IsTopAt("say", gui.ToScreen(say).Center()) && SendsForm(gui);
+  if (DrawButton(gui, skin_, "say", say, skin_.TextOr("TVM_CHAT_SEND", "Send"),
+                 {.TextSize = text_size::Note}) ||
+      sends)
     Say();
 }
 
@@ -175,6 +180,7 @@ void StallWindow::Sample(std::string_view text) {
   if (const net::OwnCharacterState* own = kit_.OwnCharacter())
     for (const net::InventoryItem& item : own->Inventory) {
       if (contents.Goods.size() == 7) break;
+      if (item.Slot < net::FirstBagSlot) continue;
       ItemGrid::Item shown{.Thing = item,
                            .Shown = SlotItemOf(skin_.Data(), item),
                            .Below = GroupedAmount(180 * (1 + item.Slot * item.Slot))};
@@ -183,6 +189,9 @@ void StallWindow::Sample(std::string_view text) {
     }
   Begin();
   Show(std::move(contents));
+  AddLine("Isolde:Are there any green ones left?", ink::Linen);
+  AddLine("Aldis:Tomorrow. Take a blue one, it keeps you awake on the long way to the marsh.",
+          ink::Second);
 }
 
 }  // namespace hud

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,7 +21,7 @@ class StallWindow final : public FramedWindow {
     std::string Title, Greeting, Visitors;
     std::vector<ItemGrid::Item> Goods;  // by their places
   };
-  engine::Callback<Contents()> Laid{*this, "Laid"};
+  engine::Callback<std::optional<Contents>()> Laid{*this, "Laid"};  // none: he is in no stall
   engine::Callback<bool()> ShowOfflineStallButton{*this, "ShowOfflineStallButton"};
 
   // What the player wants; the first one from anywhere, the others here.

@@ -10,9 +10,9 @@
 
 #include "engine/platform/bytes.h"
 
-namespace render {
+namespace gamedata {
 
-// Which named area lies where, and which music it has.
+// Which named area lies where, which music it has, and where the towns are.
 class RegionSoundTable {
  public:
   static RegionSoundTable ParseRegionInfo(engine::ByteView file);  // "regioninfo.txt"
@@ -22,9 +22,14 @@ class RegionSoundTable {
   // In a dungeon column and row are the bytes of its id. Empty: none.
   std::string_view AreaAt(int column, int row, float x, float z) const;
   std::string_view MusicOf(std::string_view area) const;  // empty: the music goes on
-  bool IsTownRegion(int column, int row) const { return towns_.contains(KeyOf(column, row)); }
+  // By a region's id; a dungeon is never one.
+  bool IsTownRegion(std::uint16_t region) const {
+    return (region & DungeonBit) == 0 && towns_.contains(region);
+  }
+  bool KnowsTowns() const { return !towns_.empty(); }
 
  private:
+  static constexpr std::uint16_t DungeonBit = 0x8000;
   struct Area {
     std::string Name;
     bool Whole = false;
@@ -41,4 +46,4 @@ class RegionSoundTable {
   std::unordered_map<std::string, std::string> music_;  // by area, in small letters
 };
 
-}  // namespace render
+}  // namespace gamedata

@@ -1,9 +1,9 @@
-#include "render/sound/region_sound_table.h"
+#include "gamedata/tables/region_sound_table.h"
 
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 
-namespace render {
+namespace gamedata {
 namespace {
 
 std::string_view TextOf(engine::ByteView file) {
@@ -84,4 +84,4 @@ std::string_view RegionSoundTable::MusicOf(std::string_view area) const {
   return found == music_.end() ? std::string_view() : found->second;
 }
 
-}  // namespace render
+}  // namespace gamedata

@@ -1,0 +1,109 @@
+#include "automation/company/add_company.h"
+
+#include "automation/company/action_watch.h"
+#include "automation/company/auto_party.h"
+#include "automation/company/avoid_list.h"
+#include "automation/company/hunt_alerts.h"
+#include "automation/company/hunt_follow.h"
+#include "automation/company/hunt_statistics.h"
+#include "automation/company/kill_steal_tracker.h"
+#include "automation/company/lure_state.h"
+#include "automation/company/skill_plan.h"
+#include "automation/company/sleep_mode.h"
+#include "automation/company/stat_plan.h"
+#include "automation/hunt/auto_hunt.h"
+#include "automation/hunt/hunt_rights.h"
+#include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/power_save_screen.h"
+#include "engine/core/engine.h"
+#include "features/basics.h"
+#include "features/chat/chat.h"
+#include "features/feature_table.h"
+#include "features/growth/character_sheet.h"
+#include "features/growth/practice.h"
+#include "features/growth/skill_pause.h"
+#include "features/players/own_party.h"
+#include "features/players/people_in_view.h"
+#include "features/players/player_questions.h"
+#include "features/skills/skill_info.h"
+
+namespace automation {
+
+void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
+  const engine::Clocks& time = basics.Engine.Time();
+  auto& hunt = table.Get<AutoHunt>();
+  auto& settings = table.Get<HuntSettings>();
+  AutoHuntCallbacks& app = hunt.World();
+  AutoHuntEngine& engine = hunt.Engine();
+  auto& actions = table.Make<ActionWatch>("action watch");
+  // Those that the player has named come before what his friend does, and that before strangers.
+  table.Make<AvoidList>(
+      "avoid list",
+      AvoidList::Services{.App = app, .Hunt = engine, .Settings = settings, .Data = basics.Data});
+  table.Make<HuntFollow>(
+      "follow",
+      HuntFollow::Services{
+          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
+  table.Make<LureState>(
+      "lure",
+      LureState::Services{
+          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
+  table.Make<KillStealTracker>(
+      "kill-steal",
+      KillStealTracker::Services{
+          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
+  table.Make<HuntAlerts>("hunt alerts", HuntAlerts::Services{.App = app,
+                                                             .Hunt = engine,
+                                                             .Settings = settings,
+                                                             .Actions = actions,
+                                                             .Talks = table.Get<features::Chat>(),
+                                                             .Messages = basics.Messages,
+                                                             .Own = basics.Own,
+                                                             .Sounds = basics.Sounds,
+                                                             .Phone = basics.Engine.Phone(),
+                                                             .Data = basics.Data,
+                                                             .Time = time});
+  table.Make<StatPlan>("stat plan",
+                       StatPlan::Services{.App = app,
+                                          .Settings = settings,
+                                          .Own = basics.Own,
+                                          .Sheet = table.Get<features::CharacterSheet>()});
+  table.Make<SkillPlan>("skill plan",
+                        SkillPlan::Services{.App = app,
+                                            .Settings = settings,
+                                            .Data = basics.Data,
+                                            .Tables = basics.Tables,
+                                            .Own = basics.Own,
+                                            .Info = table.Get<features::SkillInfo>(),
+                                            .Practice = table.Get<features::Practice>(),
+                                            .Pause = table.Get<features::SkillPause>()});
+  table.Make<HuntStatistics>("hunt statistics",
+                             HuntStatistics::Services{.App = app,
+                                                      .Hunt = engine,
+                                                      .Settings = settings,
+                                                      .Rights = table.Get<HuntRights>(),
+                                                      .Actions = actions,
+                                                      .Own = basics.Own,
+                                                      .Data = basics.Data,
+                                                      .Time = time});
+  table.Make<AutoParty>("auto party",
+                        AutoParty::Services{.App = app,
+                                            .Settings = settings,
+                                            .Own = basics.Own,
+                                            .Party = table.Get<features::OwnParty>(),
+                                            .Questions = table.Get<features::PlayerQuestions>(),
+                                            .People = table.Get<features::PeopleInView>()});
+}
+
+void AddSleepMode(features::FeatureTable& table, const features::Basics& basics) {
+  auto& hunt = table.Get<AutoHunt>();
+  table.Make<SleepMode>("sleep mode", SleepMode::Services{.Engine = basics.Engine,
+                                                          .Data = basics.Data,
+                                                          .App = hunt.World(),
+                                                          .Hunt = hunt.Engine(),
+                                                          .Settings = table.Get<HuntSettings>(),
+                                                          .Rights = table.Get<HuntRights>(),
+                                                          .Screen = table.Get<PowerSaveScreen>()});
+}
+
+}  // namespace automation

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace features {
+struct Basics;
+class FeatureTable;
+}  // namespace features
+
+namespace automation {
+
+// Whoever helps the hunt. After it, and before its windows.
+void AddCompany(features::FeatureTable& table, const features::Basics& basics);
+// After the dark screen.
+void AddSleepMode(features::FeatureTable& table, const features::Basics& basics);
+
+}  // namespace automation

@@ -1,0 +1,233 @@
+#include "automation/company/hunt_follow.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <stdexcept>
+#include <utility>
+
+#include "automation/company/action_watch.h"
+#include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/hunt_settings.h"
+#include "engine/core/clock.h"
+#include "net/records/actions.h"
+#include "world/entities/entity_manager.h"
+
+namespace automation {
+
+namespace {
+
+constexpr double Every = 0.5, StrikesFor = 8, GoesOnFor = 1.5, PosesAgain = 3;  // seconds
+constexpr double LongestWait = 60, AsksAgain = 2;
+constexpr float Far = 6, Behind = 3, Step = 2, Beside = 1.5f;  // m
+
+}  // namespace
+
+HuntFollow::HuntFollow(const Services& services) : services_(services) {
+  services_.Hunt.Join(*this);
+  seen_ = services_.Actions.Seen.Subscribe(
+      [this](const net::ActionRecord& action) { ObserveFollowAction(action); });
+}
+
+void HuntFollow::OnRegistry(world::EntityManager& registry) {
+  taken_ = registry.Taps.TakesOver.Subscribe([this] { StopFollow(false); });
+}
+
+void HuntFollow::OnOtherCharacter() {
+  Marks = {};
+  name_.clear();
+  leader_ = {};
+  last_.reset();
+  target_ = 0;
+  goes_ = hurries_ = false;
+}
+
+void HuntFollow::Check() const {
+  if (Marks.Running && name_.empty()) throw std::logic_error("He follows somebody without a name");
+}
+
+// ---- On and off
+
+void HuntFollow::KeepSwitch(bool on) {
+  MacroExtras extras = services_.Settings.Extras();
+  if (extras.Follow.On == on) return;
+  extras.Follow.On = on;
+  if (on) extras.Lure.On = false;
+  services_.Settings.Adopt(std::move(extras));
+}
+
+std::string HuntFollow::NameOfLeader() const {
+  const auto& part = services_.Settings.Extras().Follow;
+  return part.ByName ? part.Name : services_.App.PartyLeader();
+}
+
+bool HuntFollow::StartFollow() {
+  const AutoHuntBlock block = services_.App.CheckAutoHuntAllowed(HuntFeature::Follow);
+  const auto self = services_.App.Self();
+  const std::string name = block == AutoHuntBlock::None && self ? NameOfLeader() : std::string();
+  if (name.empty()) {
+    if (block == AutoHuntBlock::None)
+      services_.App.Say("FOLLOW_NOBODY");
+    else
+      services_.App.ShowAutoHuntRefusal(HuntFeature::Follow, block);
+    KeepSwitch(false);
+    return false;
+  }
+  OnOtherCharacter();
+  Marks = {.Running = true, .Stopped = false};
+  name_ = name;
+  waits_ = now_;
+  ordered_ = now_ - AsksAgain;
+  stood_ = self->Place;
+  KeepSwitch(true);
+  services_.App.Say("FOLLOW_STARTED", name_);
+  return true;
+}
+
+void HuntFollow::StopFollow(bool tell) {
+  if (!Marks.Running) return;
+  if (goes_ && services_.Hunt.MayBeLed()) services_.App.StopWalking();
+  const std::string name = name_;
+  OnOtherCharacter();
+  Marks.Stopped = true;
+  KeepSwitch(false);
+  if (tell) services_.App.Say("FOLLOW_LOST", name);
+}
+
+// The switch of the window is the only one. Whoever enters the game follows nobody yet.
+bool HuntFollow::HeedSwitch() {
+  const HuntSettings& settings = services_.Settings;
+  if (whose_ != settings.Character()) {
+    whose_ = settings.Character();
+    KeepSwitch(false);
+  }
+  const bool on = settings.Extras().Follow.On;
+  if (on && !Marks.Running) return StartFollow();
+  if (!on && Marks.Running) StopFollow(false);
+  return Marks.Running;
+}
+
+// ---- The leader
+
+void HuntFollow::ObserveFollowAction(const net::ActionRecord& action) {
+  if (!Marks.Running || leader_.Id == 0 || !services_.App.Self()) return;
+  if (services_.App.StrikerBehind(action.CasterId).Id != leader_.Id) return;
+  const auto isPrey = [this](std::uint32_t id) { return services_.App.Monster(id).has_value(); };
+  const std::uint32_t target =
+      action.TargetId != 0 || action.Hits.empty() ? action.TargetId : action.Hits.front().TargetId;
+  if (!isPrey(target)) return;
+  target_ = target;
+  struck_ = now_;
+}
+
+std::uint32_t HuntFollow::CurrentFollowTarget() const {
+  return now_ - struck_ < StrikesFor ? target_ : 0;
+}
+
+TargetWord HuntFollow::WordOf(const HuntMonster& monster) const {
+  return monster.Id == CurrentFollowTarget() ? TargetWord::Leaders : TargetWord::None;
+}
+
+std::optional<HuntLead> HuntFollow::Lead() const {
+  if (!Marks.Running || !last_) return std::nullopt;
+  return HuntLead{.Centre = last_,
+                  .Hurries = hurries_,
+                  .Rides = leader_.Rides,
+                  .Target = CurrentFollowTarget()};
+}
+
+void HuntFollow::LookFor(const HuntSelf& self) {
+  // Another one may lead the party now.
+  if (const std::string name = NameOfLeader(); !name.empty()) name_ = name;
+  leader_ = services_.App.FindLeader(name_);
+  if (leader_.Place) {
+    last_ = leader_.Place;
+    if (DistanceBetween(*last_, stood_) >= 1) {
+      stood_ = *last_;
+      moved_ = now_;
+    }
+  }
+  if (target_ != 0 && !services_.App.Monster(target_)) {
+    if (CurrentFollowTarget() != 0) services_.Hunt.HearKill();
+    target_ = 0;
+  }
+  const float away = last_ ? DistanceBetween(self.Place, *last_) : 0;
+  const bool goesOn = now_ - moved_ < GoesOnFor;
+  hurries_ = CurrentFollowTarget() == 0 &&
+             ((goesOn && away > Far) || away > std::max(Far, services_.Hunt.Ground().Range));
+}
+
+// ---- Behind him
+
+void HuntFollow::Mount(const HuntSelf& self) {
+  if (leader_.Id == 0 || now_ - posed_ < PosesAgain) return;
+  rides_ = rides_ && self.Rides;
+  if (leader_.Rides && !self.Rides) {
+    posed_ = now_;
+    rides_ = true;
+    services_.App.GetOn();
+  } else if (!leader_.Rides && self.Rides && rides_) {
+    posed_ = now_;
+    services_.App.GetOff();
+  }
+}
+
+void HuntFollow::SetOut(const HuntSelf& self, float away) {
+  goal_ = *last_;
+  ordered_ = now_;
+  goes_ = true;
+  const float shortBy = leader_.Place ? Behind : Beside;
+  if (leader_.Id != 0) {
+    const engine::Vec2 point = goal_.At + (self.Place.At - goal_.At) * (shortBy / away);
+    if (services_.App.IsWayOpen(point)) return services_.App.WalkTo(point);
+  }
+  services_.App.LeadTo(goal_, shortBy);
+}
+
+bool HuntFollow::MustSetOut(float away) const {
+  const float enough = leader_.Place && !goes_ ? Far : Behind;
+  if (away <= enough) return false;
+  if (!goes_) return now_ - ordered_ >= AsksAgain;
+  // A way that has to be found isn't found anew for each of his steps.
+  const float gone = DistanceBetween(goal_, *last_);
+  return services_.App.IsLed() ? now_ - ordered_ >= AsksAgain && gone >= std::max(Step, away / 5)
+                               : gone >= Step;
+}
+
+void HuntFollow::Walk(const HuntSelf& self) {
+  goes_ = goes_ && (self.Walks || services_.App.IsLed());
+  const float away = last_ ? DistanceBetween(self.Place, *last_) : 0;
+  if ((leader_.Place && away <= Far) || DistanceBetween(self.Place, rested_) >= Step) {
+    rested_ = self.Place;
+    waits_ = now_;
+  }
+  if (now_ - waits_ >= LongestWait) return StopFollow(true);
+  if (!last_) return;
+  if (MustSetOut(away)) return SetOut(self, away);
+  if (goes_ && away < Beside) services_.App.StopWalking();
+}
+
+void HuntFollow::Tick(double) {
+  const double now = services_.Time.Time();
+  if (now - now_ < Every && now >= now_) return;
+  now_ = now;
+  const auto self = services_.App.Self();
+  if (!self || !HeedSwitch()) return;
+  if (const auto block = services_.App.CheckAutoHuntAllowed(HuntFeature::Follow);
+      block != AutoHuntBlock::None) {
+    services_.App.ShowAutoHuntRefusal(HuntFeature::Follow, block);
+    return StopFollow(false);
+  }
+  LookFor(*self);
+  const bool isFree =
+      services_.Hunt.IsHunting() ? services_.Hunt.MayBeLed() : !services_.App.OthersLead();
+  if (self->Dead || self->Busy || self->Reads || !isFree) {
+    goes_ = false;
+    waits_ = now_;
+    return;
+  }
+  if (self->Sits) return services_.App.StandUp();
+  Mount(*self);
+  Walk(*self);
+}
+
+}  // namespace automation

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <string>
+
+#include "automation/hunt/hunt_helper.h"
+#include "engine/core/event.h"
+
+namespace engine {
+class Clocks;
+}
+namespace net {
+struct ActionRecord;
+}
+namespace world {
+class EntityManager;
+}
+
+namespace automation {
+
+class ActionWatch;
+class AutoHuntEngine;
+class HuntSettings;
+
+struct FollowMarks {
+  bool Running = false, Stopped = false;
+};
+
+// Goes with a friend, on foot, on a horse and by ferry, and has the hunt fight what he fights. The
+// friend is the one whom the player has named, or whoever leads the party. Owned by the app; main
+// thread only.
+class HuntFollow final : public HuntHelper {
+ public:
+  static constexpr bool RunsInBackground = true;
+
+  struct Services {
+    AutoHuntCallbacks& App;
+    AutoHuntEngine& Hunt;
+    HuntSettings& Settings;
+    ActionWatch& Actions;
+    const engine::Clocks& Time;
+  };
+  explicit HuntFollow(const Services& services);
+
+  FollowMarks Marks;
+  bool StartFollow();  // false: there is nobody, or he may not; the player is told
+  void StopFollow(bool tell);
+  std::uint32_t CurrentFollowTarget() const;  // 0: none
+  void ObserveFollowAction(const net::ActionRecord& action);
+
+  void OnRegistry(world::EntityManager& registry);
+  void OnOtherCharacter();
+  void Tick(double now);
+  void Check() const;
+
+  TargetWord WordOf(const HuntMonster& monster) const override;
+  std::optional<HuntLead> Lead() const override;
+
+ private:
+  void KeepSwitch(bool on);  // as the window shows it
+  bool HeedSwitch();         // false: he follows nobody
+  std::string NameOfLeader() const;
+  void LookFor(const HuntSelf& self);
+  void Mount(const HuntSelf& self);
+  void Walk(const HuntSelf& self);
+  bool MustSetOut(float away) const;
+  void SetOut(const HuntSelf& self, float away);
+
+  Services services_;
+  engine::Subscription seen_, taken_;
+  double now_ = 0;
+  std::string whose_;  // whose switch is known
+  std::string name_;   // of whom he follows
+
+  HuntLeader leader_;
+  std::optional<HuntPlace> last_;  // where the leader was then
+  double moved_ = 0;               // when he was last seen to have gone on
+  HuntPlace stood_;
+  std::uint32_t target_ = 0;  // his
+  double struck_ = 0;
+
+  bool goes_ = false, hurries_ = false, rides_ = false;
+  HuntPlace goal_;  // of the last order
+  double ordered_ = 0, posed_ = 0;
+  double waits_ = 0;  // since he was last beside him, or got on
+  HuntPlace rested_;
+};
+
+}  // namespace automation

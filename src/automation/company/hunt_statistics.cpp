@@ -1,0 +1,115 @@
+#include "automation/company/hunt_statistics.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+#include <utility>
+
+#include "automation/company/action_watch.h"
+#include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/hunt_rights.h"
+#include "automation/hunt/hunt_settings.h"
+#include "engine/core/clock.h"
+#include "features/own/own_character.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/level_table.h"
+#include "gamedata/tables/object_row.h"
+#include "net/records/actions.h"
+#include "net/records/growth.h"
+#include "net/records/item_use.h"
+#include "net/session/game_session.h"
+
+namespace automation {
+
+HuntStatistics::HuntStatistics(const Services& services)
+    : services_(services), permit_(services.App, HuntFeature::Statistics) {
+  seen_ =
+      services_.Actions.Seen.Subscribe([this](const net::ActionRecord& action) { Count(action); });
+}
+
+void HuntStatistics::OnSession(net::GameSession& session) {
+  heard_.clear();
+  heard_.push_back(session.On<net::ExpChanged>([this](const net::ExpChanged& change) {
+    if (!ran_) return;
+    learnt_ += change.Experience;
+    // Of those whom his party kills he learns, too.
+    if (ended_.erase(change.SourceId) == 0) return;
+    ++kills_;
+    lastGain_ = change.Experience;
+  }));
+  heard_.push_back(session.On<net::ItemGained>([this](const net::ItemGained& gained) {
+    if (ran_) items_ += static_cast<int>(gained.Count);
+  }));
+}
+
+void HuntStatistics::Count(const net::ActionRecord& action) {
+  if (!ran_ || !services_.App.Self()) return;
+  if (services_.App.StrikerBehind(action.CasterId).Of != HuntStriker::Side::Own) return;
+  for (const net::HitRecord& hit : action.Hits)
+    if (hit.Ends) ended_.insert(hit.TargetId);
+}
+
+void HuntStatistics::Begin() {
+  seconds_ = 0;
+  learnt_ = lastGain_ = 0;
+  kills_ = deaths_ = items_ = 0;
+  ended_.clear();
+}
+
+void HuntStatistics::OnOtherCharacter() {
+  Begin();
+  ran_ = on_ = false;
+  view_ = {};
+}
+
+void HuntStatistics::Tick(double) {
+  constexpr double Every = 0.5, TellsEvery = 1, LongestStep = 5;
+  const double now = services_.Time.Time();
+  if (now - now_ < Every && now >= now_) return;
+  const double passed = std::min(now - std::exchange(now_, now), LongestStep);
+  const auto self = services_.App.Self();
+  if (!self) return;  // between two places
+  on_ = permit_.Ask(services_.Settings.Extras().Statistics);
+  const bool runs = on_ && services_.Hunt.IsHunting();
+  if (runs && !std::exchange(ran_, runs)) Begin();
+  ran_ = runs;
+  if (runs) {
+    seconds_ += passed;
+    deaths_ += !std::exchange(wasDead_, self->Dead) && self->Dead;
+  }
+  if (now - told_ < TellsEvery) return;
+  told_ = now;
+  Tell();
+}
+
+void HuntStatistics::Tell() {
+  constexpr double Hour = 3600, LeastTime = 10;  // before that an hour's figures say nothing
+  view_.Shown = on_;
+  view_.Running = ran_;
+  view_.Premium = services_.Rights.PremiumSeconds() > 0;
+  view_.Paused = ran_ && services_.Hunt.Now() != AutoHuntEngine::Mode::Fight;
+  view_.TargetId = services_.Hunt.Target();
+  view_.TargetName.clear();
+  if (const auto target = services_.App.Monster(view_.TargetId))
+    if (const auto* row = services_.Data.Data().ObjectById(target->Kind))
+      view_.TargetName = services_.Data.LookUpText(row->NameKey);
+  if (!on_ || (!ran_ && seconds_ == 0)) return;
+  const auto whole = static_cast<int>(seconds_);
+  view_.RunTime = fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
+  view_.Kills = kills_;
+  view_.Deaths = deaths_;
+  view_.Items = items_;
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own || seconds_ < LeastTime) return;
+  view_.ExperienceAnHour = static_cast<double>(learnt_) * Hour / seconds_;
+  view_.KillsAnHour = static_cast<std::int32_t>(std::lround(kills_ * Hour / seconds_));
+  const std::uint64_t level = services_.Data.Data().Levels->Experience(own->Level);
+  const auto left = static_cast<double>(level - std::min(level, own->Exp));
+  view_.HoursToLevel = learnt_ > 0 ? left / view_.ExperienceAnHour : -1;
+  view_.KillsToLevel =
+      lastGain_ > 0 ? static_cast<std::int32_t>(std::ceil(left / static_cast<double>(lastGain_)))
+                    : -1;
+}
+
+}  // namespace automation

@@ -1,0 +1,162 @@
+#include "automation/quest/quest_desk.h"
+
+#include <fmt/format.h>
+#include <functional>
+#include <utility>
+
+#include "automation/hunt/auto_hunt.h"
+#include "automation/quest/auto_quest.h"
+#include "automation/walk/map_walker.h"
+#include "engine/preferences/preferences.h"
+#include "features/messages/game_messages.h"
+#include "features/own/own_character.h"
+#include "features/quests/quest_book.h"
+#include "features/quests/quest_texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/quest_walk_table.h"
+#include "hud/game_hud.h"
+#include "hud/windows/quest/quest_info_panel.h"
+#include "hud/windows/quest/quest_window.h"
+#include "net/records/quest_talks.h"
+#include "net/session/game_session.h"
+
+namespace automation {
+
+namespace {
+
+using Kind = QuestWalkGoal::Kind;
+
+struct Stored {
+  const char* Key;
+  std::int32_t AtFirst;
+};
+constexpr Stored Choices[] = {
+    {"tornvale.autoquest", 0}, {"tornvale.autoquest.chain", 0}, {"tornvale.questwalk.hunt", 1}};
+
+const Stored& KeyOf(QuestDesk::Choice choice) {
+  return Choices[static_cast<std::size_t>(choice)];
+}
+
+}  // namespace
+
+// ---- What he has chosen
+
+bool QuestDesk::Has(Choice choice) const {
+  return services_.Stored.Number(KeyOf(choice).Key, KeyOf(choice).AtFirst) != 0;
+}
+
+// Who leaves his quests to themselves means the next ones, too, until he says otherwise.
+void QuestDesk::Choose(Choice choice, bool on, std::uint32_t quest) {
+  const auto keep = [&](Choice one) { services_.Stored.SetNumber(KeyOf(one).Key, on); };
+  keep(choice);
+  if (choice == Choice::Auto && on) keep(Choice::Chain);
+  services_.Stored.Save();
+  services_.Book.Window().Changed();
+  if (choice == Choice::Chain) services_.Run.SetChain(on);
+  if (choice != Choice::Auto) return;
+  if (!on) return services_.Run.Stop();
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (quest == 0 && own && !own->Quests.empty()) quest = own->Quests.front().QuestId;
+  if (quest != 0) Start(quest);
+}
+
+void QuestDesk::Start(std::uint32_t quest) {
+  const std::string why = services_.Run.TryStartAutoQuest(quest, Has(Choice::Chain));
+  if (!why.empty()) services_.Messages.AddSystemLogLine(why);
+}
+
+// ---- Joints
+
+void QuestDesk::OnSession(net::GameSession& session) {
+  heard_ = session.On<net::QuestChanged>([this](const net::QuestChanged& change) {
+    const bool byHand =
+        change.Change == net::QuestChanged::What::Added && !services_.Run.IsAutoQuestRunning();
+    if (byHand && Has(Choice::Auto)) Start(change.Quest.QuestId);
+  });
+}
+
+void QuestDesk::OnHud(hud::GameHud& hud) {
+  hud::QuestWindow& window = services_.Book.Window();
+  window.QuestWalkAction = [this](std::uint32_t quest) { QuestWalkAction(quest); };
+  window.WalkToQuestPlace = [this](std::uint32_t quest, int goal) {
+    WalkToQuestPlace(quest, goal);
+  };
+  window.Auto.Now = [this] { return Now(); };
+  window.Auto.Choose = [this](Choice choice, bool on, std::uint32_t quest) {
+    Choose(choice, on, quest);
+  };
+  window.Auto.Stop = [this] { services_.Run.Stop(); };
+  hud.QuestInfo->GoToGiver = [this](std::uint32_t quest) { DrawQuestInfoGo(quest, Way::Ask); };
+}
+
+void QuestDesk::Tick() {
+  const AutoQuest& run = services_.Run;
+  const std::uint64_t now =
+      std::uint64_t{run.Quest()} << 32 | run.Had() << 8 | static_cast<std::uint64_t>(run.State());
+  if (std::exchange(shown_, now) != now) services_.Book.Window().Changed();
+}
+
+hud::AutoQuestPanel::State QuestDesk::Now() const {
+  hud::AutoQuestPanel::State state{.Auto = Has(Choice::Auto),
+                                   .Chain = Has(Choice::Chain),
+                                   .Hunts = Has(Choice::Hunts),
+                                   .Doing = {}};
+  if (services_.Run.Quest() != 0)
+    state.Doing = fmt::format("{}: {}", services_.Run.QuestName(), services_.Run.NpcName());
+  return state;
+}
+
+// ---- Ways
+
+void QuestDesk::QuestWalkAction(std::uint32_t quest) {
+  const auto goal = services_.Run.PlanQuestWalk(quest);
+  if (!goal || !goal->CanWalk())
+    return services_.Messages.AddSystemLogLine(services_.Run.ReasonOf(goal));
+  std::string question = services_.Messages.TextOf("TVM_QW_ASK", {goal->Label});
+  if (goal->Is != Kind::Hunt)
+    return services_.Kit.Questions.AskYesNo(
+        std::move(question), {}, [this, quest] { services_.Run.StartQuestWalk(quest, false); });
+  services_.Kit.Questions.AskTicks(
+      std::move(question),
+      {{std::string(services_.Kit.Skin().Word("Hunt there")), true, Has(Choice::Hunts)}},
+      [this, quest](const std::vector<int>& ticked) {
+        Choose(Choice::Hunts, !ticked.empty());
+        services_.Run.StartQuestWalk(quest, !ticked.empty());
+      });
+}
+
+void QuestDesk::DrawQuestInfoGo(std::uint32_t quest, Way way) {
+  const auto goal = services_.Run.PlanQuestWalk(quest);
+  if (!goal || !goal->CanWalk())
+    return services_.Messages.AddSystemLogLine(services_.Run.ReasonOf(goal));
+  // Whoever is near has no use for a scroll.
+  constexpr float Far = 200;
+  const auto self = services_.Hunt.World().Self();
+  if (way == Way::Ask && services_.Hunt.World().HasReturnScroll() &&
+      DistanceBetween(self->Place, goal->Ground.Centre) > Far) {
+    const hud::SkinPainter& skin = services_.Kit.Skin();
+    return services_.Kit.Questions.AskChoice(
+        services_.Messages.TextOf("TVM_QW_HOW", {goal->Label}),
+        {{std::string(skin.Word("On foot"))}, {std::string(skin.Word("By return scroll"))}},
+        [this, quest](int chosen) {
+          if (chosen >= 0) DrawQuestInfoGo(quest, static_cast<Way>(chosen));
+        });
+  }
+  services_.Run.StartQuestWalk(quest, Has(Choice::Hunts), way == Way::ByScroll);
+}
+
+bool QuestDesk::WalkToQuestPlace(std::uint32_t quest, int goal) {
+  const gamedata::QuestRow* row = services_.Data.Data().QuestWalks->Quests().Find(quest);
+  const gamedata::QuestGoalRow* wanted = row ? row->Goal(goal) : nullptr;
+  const auto place = wanted ? features::GoalPlace(services_.Data, *wanted) : std::nullopt;
+  if (place &&
+      services_.Walker.WalkTo({.To = *place,
+                               .Label = features::QuestText(services_.Data, wanted->TextKey),
+                               .Arrived = {}}))
+    return true;
+  services_.Messages.AddSystemLogLine(services_.Messages.TextOf("UIIT_MSG_MAP_ERR"));
+  return false;
+}
+
+}  // namespace automation

@@ -1,0 +1,80 @@
+#include "automation/quest/quest_visit.h"
+
+#include "features/npc/npc_menu.h"
+#include "features/npc/npc_talk.h"
+#include "features/own/own_character.h"
+#include "features/quests/quest_talks.h"
+#include "world/entities/entity_manager.h"
+#include "world/entities/entity_search.h"
+
+namespace automation {
+
+using features::QuestTalkKind;
+
+namespace {
+
+constexpr int Attempts = 3;
+
+}  // namespace
+
+QuestVisit::QuestVisit(const Services& services)
+    : services_(services),
+      errand_(services.Errand),
+      heard_(services.Pages.Heard.Subscribe([this] { errand_.HearAnswer(); })) {}
+
+void QuestVisit::OnWorld(const world::Surroundings& around) {
+  around_ = around;
+  errand_.OnWorld(around);
+}
+
+void QuestVisit::OnLeaveWorld() {
+  around_ = {};
+  errand_.OnLeaveWorld();
+}
+
+void QuestVisit::Greet(std::uint32_t whom) {
+  if (!around_.Entities) return;
+  if (const std::uint32_t him = world::NearestEntityWithRef(*around_.Entities, whom))
+    services_.Errand.Talk.TalkTo(him);
+}
+
+void QuestVisit::Begin(std::uint32_t whom, QuestTalkKind kind, std::string_view quest, double now) {
+  kind_ = kind;
+  quest_ = quest;
+  chosen_ = false;
+  asked_ = 0;
+  errand_.Begin({.Whom = whom,
+                 .Option = net::TalkOption::Quests,
+                 .IsOpen = {},
+                 .Act = [this] { return Speak(); }},
+                now);
+}
+
+Errand::State QuestVisit::Step(double now) {
+  const Errand::State state = errand_.Step(now);
+  return state == Errand::State::Refused && asked_ > Attempts ? Errand::State::Silent : state;
+}
+
+Errand::Deed QuestVisit::Speak() {
+  const features::QuestTalks::Answers* page = services_.Pages.Page();
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!page || !own) {
+    if (asked_++ == Attempts) return Errand::Deed::Fails;
+    // Whoever offers nothing else has begun by himself.
+    if (asked_ > 1 || !services_.Pages.IsAsked())
+      services_.Errand.Menu.Choose(net::TalkOption::Quests);
+    return Errand::Deed::Asked;
+  }
+  asked_ = 0;
+  const auto find = [&](QuestTalkKind kind) {
+    return features::PickQuestOption(services_.Data, *own, page->Keys, kind, quest_);
+  };
+  int line = find(kind_);
+  if (line < 0 && chosen_) line = find(QuestTalkKind::Confirm);
+  if (line < 0) return Errand::Deed::Fails;
+  chosen_ = true;
+  services_.Pages.AnswerNpcTalkPage(page->Numbers[static_cast<std::size_t>(line)]);
+  return Errand::Deed::Asked;
+}
+
+}  // namespace automation

@@ -1,0 +1,86 @@
+#include "automation/quest/quest_walk.h"
+
+#include <limits>
+#include <utility>
+
+#include "automation/hunt/auto_hunt.h"
+#include "automation/walk/map_walker.h"
+
+namespace automation {
+
+namespace {
+
+constexpr double LongestFight = 20, WalksBetween = 10, TriesAgain = 1;  // seconds
+constexpr int Attempts = 3;
+constexpr float GotOn = 20, BesideSomebody = 40;  // m, and units of the world
+
+}  // namespace
+
+void QuestWalk::Begin(double now) {
+  End();
+  foughtAt_ = now - LongestFight - WalksBetween;
+  next_ = 0;
+  tries_ = 0;
+  nearest_ = std::numeric_limits<float>::infinity();
+}
+
+void QuestWalk::End() {
+  if (IsLed()) walker_.StopRoute();
+  way_.reset();
+  fights_ = false;
+  if (std::exchange(lent_, false)) hunt_.Engine().StopAutoHunt();
+}
+
+void QuestWalk::StandGuard(const HuntSelf& self) {
+  constexpr std::uint32_t Nobody = 0;
+  hunt_.Engine().Take(HuntGround{self.Place, 0, {Nobody}, {}});
+}
+
+bool QuestWalk::Defends(const HuntSelf& self, double now) {
+  AutoHuntEngine& engine = hunt_.Engine();
+  const bool struck = engine.IsStruck();
+  if (fights_) {
+    if (struck && now - foughtAt_ < LongestFight) return true;
+    End();
+    foughtAt_ = now - LongestFight;
+    return false;
+  }
+  if (!struck || now - foughtAt_ < LongestFight + WalksBetween ||
+      hunt_.World().CheckAutoHuntAllowed(HuntFeature::Hunt) != AutoHuntBlock::None)
+    return false;
+  End();
+  foughtAt_ = now;
+  StandGuard(self);
+  if (!engine.IsHunting()) lent_ = engine.StartAutoHunt();
+  fights_ = engine.IsHunting();
+  return fights_;
+}
+
+QuestWalk::State QuestWalk::Step(const QuestWalkGoal& goal, float near, const HuntSelf& self,
+                                 double now) {
+  const HuntPlace& to = goal.Ground.Centre;
+  const float away = DistanceBetween(self.Place, to);
+  if (away <= near) {
+    End();
+    return State::Arrived;
+  }
+  if (!IsLed() && walker_.IsWalking() && !hunt_.World().IsLed()) return State::Elsewhere;
+  if (Defends(self, now)) return State::Goes;
+  if (away < nearest_ - GotOn) {
+    nearest_ = away;
+    tries_ = 0;
+  }
+  if (IsLed() || now < next_) return State::Goes;
+  if (tries_++ == Attempts) return State::NoWay;
+  next_ = now + TriesAgain;
+  way_ = std::make_shared<int>();
+  walker_.WalkTo({.To = to.At,
+                  .Dungeon = to.Dungeon,
+                  .Label = goal.Label,
+                  .Arrived = [kept = way_] {},
+                  .Short = goal.Is == QuestWalkGoal::Kind::Hunt ? 0 : BesideSomebody,
+                  .Quiet = true});
+  return State::Goes;
+}
+
+}  // namespace automation

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+
+#include "automation/hunt/auto_hunt_callbacks.h"
+#include "automation/quest/quest_atlas.h"
+
+namespace automation {
+
+class AutoHunt;
+class MapWalker;
+
+// Leads him to where a quest goes on, as a tap on the map does. Whoever strikes him on the way is
+// fought for a while, if he may hunt. Part of the `AutoQuest`.
+class QuestWalk {
+ public:
+  QuestWalk(MapWalker& walker, AutoHunt& hunt) : walker_(walker), hunt_(hunt) {}
+
+  enum class State : std::uint8_t { Goes, Arrived, NoWay, Elsewhere };  // the last: by hand
+  void Begin(double now);                                               // anew
+  State Step(const QuestWalkGoal& goal, float near, const HuntSelf& self, double now);
+  void End();
+  bool Fights() const { return fights_; }
+
+  // He defends himself, and does nothing else by himself.
+  void StandGuard(const HuntSelf& self);
+
+ private:
+  bool Defends(const HuntSelf& self, double now);
+  bool IsLed() const { return way_.use_count() > 1; }
+
+  MapWalker& walker_;
+  AutoHunt& hunt_;
+  std::shared_ptr<int> way_;  // the walker shares it as long as it leads
+  bool fights_ = false;
+  bool lent_ = false;  // he hunts for that alone
+  double foughtAt_ = 0, next_ = 0;
+  int tries_ = 0;
+  float nearest_ = 0;
+};
+
+}  // namespace automation

@@ -1,0 +1,172 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "automation/company/lure_state.h"
+#include "company_road.h"
+#include "net/records/actions.h"
+#include "support/player.h"
+
+// The hunt with others around it: somebody leads, and somebody takes what he fights.
+namespace tests {
+namespace {
+
+using testing::HasSubstr;
+
+TEST_F(CompanyRoad, FollowsWhoLeadsThePartyAndFightsWhatSheFights) {
+  PlayInField();
+  BringLeader();
+  BeginToFollow();
+  EXPECT_THAT(Told(), HasSubstr("Following Isolde."));
+
+  // On and on, without a pause.
+  Say("!as Isolde walk 900 0");
+  ASSERT_TRUE(Soon([&] { return AwayFrom("Isolde") > 6; }, 10));
+  int stood = 0, frames = 0;
+  ASSERT_TRUE(Soon(
+      [&] {
+        const world::EntityRecord* leader = Find("Isolde");
+        if (leader && leader->Walking() && frames++ > 40) stood += !Player()->IsWalking();
+        return leader && !leader->Walking() && AwayFrom("Isolde") < 6.5f;
+      },
+      60));
+  EXPECT_LT(stood, frames / 20) << "of " << frames;
+
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Say("!monster 1933 60 0 giant");
+  Say("!monster 1933 -60 0 giant");
+  ASSERT_TRUE(Soon([&] { return Grazing() == 2; }, 5));
+  ASSERT_TRUE(Soon([&] { return Hunt().Target() != 0; }, 5));
+  Say("!as Isolde fight");
+  ASSERT_TRUE(Soon([&] { return Follow().CurrentFollowTarget() != 0; }, 20));
+  EXPECT_TRUE(Soon([&] { return Hunt().Target() == Follow().CurrentFollowTarget(); }, 10));
+
+  // A tap on the ground ends it.
+  Registry().Taps.TakesOver.Raise();
+  EXPECT_FALSE(Follow().Marks.Running);
+  EXPECT_TRUE(Follow().Marks.Stopped);
+  EXPECT_FALSE(Extras().Follow.On);
+  EXPECT_TRUE(Hunt().IsHunting());
+}
+
+TEST_F(CompanyRoad, RidesWhenSheRidesAndWaitsWhenSheIsGone) {
+  PlayInField();
+  BringLeader();
+  Say("!ride");
+  Say("!as Isolde saddle");
+  BeginToFollow();
+  ASSERT_TRUE(Soon([&] { return Registry().OwnMount != 0; }, 10));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Say("!as Isolde walk 600 0");
+  ASSERT_TRUE(Soon([&] { return AwayFrom("Isolde") > 7; }, 10));
+  EXPECT_TRUE(Soon([&] { return AwayFrom("Isolde") < 6.5f; }, 30));
+  EXPECT_NE(Registry().OwnMount, 0u) << "a hunter stays in the saddle as long as she does";
+  Say("!as Isolde saddle");
+  EXPECT_TRUE(Soon([&] { return Registry().OwnMount == 0; }, 10));
+
+  Say("!as Isolde vanish");
+  ASSERT_TRUE(Soon([&] { return !Find("Isolde"); }, 10));
+  Pass(40);
+  EXPECT_TRUE(Follow().Marks.Running) << "he waits";
+  ASSERT_TRUE(Soon([&] { return !Follow().Marks.Running; }, 40));
+  EXPECT_THAT(Told(), HasSubstr("Isolde is out of reach."));
+}
+
+// A friend who is played too crosses the land; the other one dies and runs dry meanwhile, with his
+// phone in the pocket.
+TEST_F(CompanyRoad, IsBackBesideHisFriendWhateverHappens) {
+  PlayInField(4);
+  sample::Player cleo;
+  ASSERT_TRUE(cleo.Enter(*server_, "cleo", "Tamsin"));
+  cleo.Say("!go 6425 842");
+  const auto both = [&](const std::function<bool()>& come, double within) {
+    return Soon(
+        [&] {
+          cleo.Session.Pump();
+          return come();
+        },
+        within);
+  };
+  ASSERT_TRUE(both([&] { return Find("Tamsin") != nullptr; }, 10));
+  cleo.Say("!as Tamsin party Corvin");
+  ASSERT_TRUE(both([&] { return Hud().Questions.BoxShown(); }, 10));
+  Pass(1);
+  Hud().Questions.ConfirmBox();
+  ASSERT_TRUE(both([&] { return Own().Party->InParty; }, 10));
+  BeginToFollow();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto isBeside = [&] { return AwayFrom("Tamsin") < 35; };
+
+  Say("!die");
+  ASSERT_TRUE(both([&] { return Player()->Dead; }, 5));
+  cleo.Say("!go 6500 900");
+  EXPECT_TRUE(both([&] { return !Player()->Dead && isBeside(); }, 600)) << Hunt().StateText();
+  // Over the water, where nobody walks.
+  cleo.Say("!go 6600 1052");
+  ASSERT_TRUE(both([&] { return !isBeside(); }, 10));
+  EXPECT_TRUE(both(isBeside, 900)) << Hunt().StateText();
+  EXPECT_TRUE(Follow().Marks.Running);
+}
+
+TEST_F(CompanyRoad, PullsThreeMonstersToTheMiddleAndKillsThemThere) {
+  PlayInField();
+  SetExtras([](auto& extras) { extras.Lure = {.On = true, .Count = 3}; });
+  for (const char* place : {"300 0", "300 60", "300 -60"})
+    Say(fmt::format("!monster 1933 {}", place));
+  ASSERT_TRUE(Soon([&] { return Grazing() == 3; }, 5));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  auto& lure = app_->Get<automation::LureState>();
+  std::size_t most = 0;
+  ASSERT_TRUE(Soon(
+      [&] {
+        most = std::max(most, lure.Pulled().size());
+        return Grazing() == 0;
+      },
+      120))
+      << Hunt().StateText();
+  EXPECT_EQ(most, 3u);
+  EXPECT_TRUE(IsAt(Field, 15));
+}
+
+TEST_F(CompanyRoad, LeavesWhatOthersFightUntilTheyAreGone) {
+  PlayInField();
+  SetExtras([](auto& extras) { extras.KillSteal = {.On = true, .Window = 10}; });
+  Say("!person Isolde 5");
+  Say("!monster 35911 80 0");  // it takes a while
+  ASSERT_TRUE(Soon([&] { return Grazing() == 1 && Find("Isolde"); }, 5));
+  Say("!as Isolde fight");
+  const world::EntityRecord* guest = Registry().Entities.First(
+      [](const world::EntityRecord& one) { return one.Kind() == net::EntityKind::Monster; });
+  ASSERT_TRUE(Soon([&] { return guest->Hp < guest->MaxHp || guest->ActsOn != 0; }, 20));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Pass(5);
+  EXPECT_EQ(Hunt().Target(), 0u);
+  Say("!as Isolde vanish");
+  EXPECT_TRUE(Soon([&] { return Hunt().Target() != 0; }, 30));
+
+  // By name, in whatever case, also once he is at it.
+  SetExtras([](auto& extras) { extras.Avoid = {"red GUEST"}; });
+  EXPECT_TRUE(Soon([&] { return Hunt().Target() == 0; }, 5));
+  SetExtras([](auto& extras) { extras.Avoid = {"mob_ghost_3"}; });
+  Pass(3);
+  EXPECT_EQ(Hunt().Target(), 0u);
+}
+
+TEST_F(CompanyRoad, AnotherCharacterFollowsNobodyAndHasNothingOfTheLists) {
+  PlayInField();
+  BringLeader();
+  BeginToFollow();
+  SetExtras([](auto& extras) { extras.Avoid = {"Crag Ram"}; });
+  app_->Session().Close();
+  Enter("anna", "Aldis", login::StartScreen::Plain);
+  Pass(2);
+  EXPECT_FALSE(Follow().Marks.Running);
+  EXPECT_EQ(Extras().Avoid.size(), 0u);
+  app_->Session().Close();
+  Enter("ben", "Corvin", login::StartScreen::Plain);
+  Pass(2);
+  EXPECT_FALSE(Extras().Follow.On) << "he has begun anew";
+  EXPECT_EQ(Extras().Avoid.size(), 1u);
+}
+
+}  // namespace
+}  // namespace tests

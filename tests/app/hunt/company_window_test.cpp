@@ -1,0 +1,148 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "automation/company/hunt_statistics.h"
+#include "automation/company/lure_state.h"
+#include "automation/window/hunt_windows.h"
+#include "company_road.h"
+#include "features/own/own_character.h"
+#include "rules/learning.h"
+
+// A finger changes the rows about company, one page after the other, and something comes of each.
+namespace tests {
+namespace {
+
+using engine::GuiId;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class CompanyWindowRoad : public CompanyRoad {
+ protected:
+  using Tabs = hud::AutoHuntWindow::Tabs;
+  static constexpr const char* Window = "MacroOptions";
+
+  void Press(GuiId control) { PressControl(control.In(Window)); }
+  void Press(GuiId control, GuiId group) { PressControl(control.In(group.In(Window))); }
+  void Choose(GuiId list, std::size_t row) {
+    Press(list);
+    Press({"row", row}, "open list");
+  }
+  // Of the question that shows.
+  void Answer(std::size_t choice) { PressControl({"choice", choice}); }
+  hud::AutoHuntWindow& Pages() { return app_->Get<automation::HuntWindows>().Window(); }
+  void Save(const char* picture = nullptr) {
+    if (picture) ShowOnEveryScreen(picture);
+    Press("save");
+    Pass(1);
+  }
+};
+
+TEST_F(CompanyWindowRoad, PointsSkillsAndWarnings) {
+  PlayInField();
+  Say("!level");
+  Say("!exp 0 900000");
+  Pass(1);
+  const int points = Own().StatPoints;
+  const auto* stats = app_->Get<features::OwnCharacterSource>().Stats();
+  ASSERT_TRUE(stats);
+  const int intellect = stats->Intelligence, strength = stats->Strength;
+  Pages().OpenExtras("stats");
+  Choose("plan", 1);
+  Press("stats");
+  Save();
+  ASSERT_TRUE(Soon([&] { return Own().StatPoints < points; }, 5));
+  EXPECT_GT(stats->Intelligence, intellect);
+  Choose("plan", 2);
+  Press("more", "strength");
+  Press("less", "intellect");
+  Save("company-stats");
+  ASSERT_TRUE(Soon([&] { return Own().StatPoints == 0; }, 60));
+  EXPECT_GT(stats->Strength, strength) << "nothing but strength";
+
+  Pages().OpenExtras("SKILLUP");
+  const std::uint32_t mastery = Own().Masteries.front().Mastery;
+  const int level = rules::MasteryLevelOf(Own(), mastery);
+  Press({"row", 0}, "choices");
+  Press({"row", 1}, "choices");
+  Press("up");
+  Press("more", "level");
+  Press("down");
+  Press("learns");
+  Save("company-skills");
+  EXPECT_EQ(Extras().SkillUp.Goals.size(), 2u);
+  EXPECT_TRUE(Soon([&] { return rules::MasteryLevelOf(Own(), mastery) > level; }, 40));
+
+  Pages().OpenExtras("Alerts");
+  Choose({"alert", 5}, 1);
+  Press("alerts");
+  Save("company-alerts");
+  Say(fmt::format("!hurt {}", Own().MaxHp * 85 / 100));
+  EXPECT_TRUE(Says("Your HP is low"));
+}
+
+TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
+  PlayInField();
+  Say("!person Isolde 33 yes");
+  Say("!monster 1933 100 0");
+  ASSERT_TRUE(Soon([&] { return Grazing() == 1 && Find("Isolde"); }, 5));
+  Pages().OpenExtras("Targets");
+  Press("near");
+  Answer(0);
+  Press("steals");
+  Press("more", "window");
+  Save("company-targets");
+  EXPECT_THAT(Extras().Avoid, ElementsAre("Crag Ram"));
+  EXPECT_EQ(Extras().KillSteal.Window, 11);
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Pass(3);
+  EXPECT_EQ(Hunt().Target(), 0u);
+  Press({"row", 0}, "names");
+  Press("remove");
+  Save();
+  EXPECT_TRUE(Soon([&] { return Hunt().Target() != 0; }, 5));
+
+  Pages().OpenExtras("Statistics");
+  Press("counts");
+  Save();
+  ASSERT_TRUE(Soon([&] { return Grazing() == 0; }, 30));
+  Pass(15);
+  EXPECT_TRUE(app_->Get<automation::HuntStatistics>().View().Running);
+  ShowOnEveryScreen("company-statistics");
+
+  Pages().OpenExtras("Lure");
+  Press("lures");
+  Press("less", "count");
+  Save("company-lure");
+  EXPECT_EQ(Extras().Lure.Count, 2);
+  for (const char* place : {"300 0", "300 60"}) Say(fmt::format("!monster 1933 {}", place));
+  EXPECT_TRUE(Soon([&] { return app_->Get<automation::LureState>().Pulled().size() == 2; }, 40));
+
+  Pages().OpenExtras("Follow");
+  Press({"choice", 1}, "whom");
+  Press("near");
+  Answer(0);
+  Press("follows");
+  Save("company-follow");
+  EXPECT_TRUE(Soon([&] { return Follow().Marks.Running; }, 5));
+  EXPECT_FALSE(Extras().Lure.On) << "he can't do both";
+
+  Pages().OpenOnPage(Tabs::AutoParty);
+  Press("near");
+  Answer(0);
+  Press("on");
+  Choose("accept", 0);
+  Choose("leader", 1);
+  Save("company-party");
+  EXPECT_TRUE(Soon([&] { return Own().Party->InParty; }, 20)) << "he asks her";
+  Press("invite");
+  Save();
+  EXPECT_FALSE(app_->Get<automation::HuntSettings>().AutoParty().InviteNames);
+  Say("!right 0 0");
+  Say("!right 15 2");
+  Pass(2);
+  Pages().OpenExtras("Follow");
+  ShowOnEveryScreen("company-without-premium");
+}
+
+}  // namespace
+}  // namespace tests

@@ -1,0 +1,169 @@
+#include <gmock/gmock.h>
+
+#include "automation/company/action_watch.h"
+#include "automation/company/hunt_follow.h"
+#include "automation/company/kill_steal_tracker.h"
+#include "automation/company/lure_state.h"
+#include "automation/company/stat_plan.h"
+#include "automation/hunt/hunt_permit.h"
+#include "engine/core/clock.h"
+#include "fake_game.h"
+#include "net/records/actions.h"
+#include "net/records/growth.h"
+
+// Whoever helps the hunt, in a game of points.
+namespace tests {
+namespace {
+
+using automation::HuntStriker;
+using automation::TargetWord;
+using engine::Vec2;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class CompanyRulesTest : public testing::Test, public HuntBeside {
+ protected:
+  static constexpr std::uint32_t Own = 1000, Friend = 1001, Stranger = 1002, Pet = 1003;
+
+  CompanyRulesTest() {
+    using Side = HuntStriker::Side;
+    Game.Strikers = {{Own, {Side::Own, Own}},
+                     {Friend, {Side::Party, Friend}},
+                     {Stranger, {Side::Stranger, Stranger}},
+                     {Pet, {Side::Stranger, Stranger}}};
+    Game.OnHit = [this] {
+      Engine.HearOwnHit(Game.Struck);
+      Strike(Own, Game.Struck);
+    };
+  }
+  void Strike(std::uint32_t by, std::uint32_t target) {
+    net::ActionRecord action;
+    action.CasterId = by;
+    action.TargetId = target;
+    action.Hits = {{.TargetId = target}};
+    Actions.Seen.Raise(action);
+  }
+  void PassTogether(double seconds, const std::function<void()>& tick) {
+    for (double end = Now + seconds; Now < end;) {
+      Pass(0.1);
+      Time.BeginFrame(Now);
+      tick();
+    }
+  }
+  void SetExtras(const std::function<void(automation::MacroExtras&)>& how) {
+    automation::MacroExtras extras = Settings.Extras();
+    how(extras);
+    Settings.Adopt(std::move(extras));
+  }
+
+  automation::ActionWatch Actions;
+  engine::Clocks Time;
+};
+
+TEST_F(CompanyRulesTest, TheFirstBlowSaysWhoseAMonsterIs) {
+  automation::KillStealTracker tracker({Game, Engine, Settings, Actions, Time});
+  SetExtras([](auto& extras) { extras.KillSteal = {.On = true, .Window = 10}; });
+  const auto tick = [&] { tracker.Tick(0); };
+  for (std::uint32_t id = 1; id <= 4; ++id) Game.Beasts[id] = {{100, 0}};
+  PassTogether(1, tick);
+  Strike(Stranger, 1);
+  Strike(Own, 2);
+  Strike(Stranger, 2);
+  Strike(Pet, 3);
+  Strike(Own, 3);
+  Strike(Friend, 4);
+  Strike(Stranger, 4);
+  const auto taken = [&] {
+    std::vector<std::uint32_t> ids;
+    for (std::uint32_t id = 1; id <= 4; ++id)
+      if (tracker.WordOf(*Game.Monster(id)) == TargetWord::Taken) ids.push_back(id);
+    return ids;
+  };
+  PassTogether(1, tick);
+  EXPECT_THAT(taken(), ElementsAre(1, 3));
+  PassTogether(5, tick);
+  Strike(Stranger, 1);
+  PassTogether(7, tick);
+  EXPECT_THAT(taken(), ElementsAre(1)) << "he has left the other one";
+  Strike(Own, 3);
+  Strike(Stranger, 3);
+  PassTogether(10, tick);
+  EXPECT_THAT(taken(), IsEmpty());
+}
+
+TEST_F(CompanyRulesTest, LuringTurnsBackWhenHeIsHurtAndWaitsForNobody) {
+  automation::LureState lure({Game, Engine, Settings, Actions, Time});
+  SetExtras([](auto& extras) { extras.Lure = {.On = true, .Count = 3}; });
+  Game.Beasts = {{1, {{30, 0}, 30}}, {2, {{35, 5}, 30}}, {3, {{35, -5}, 30}}};
+  ASSERT_TRUE(Engine.StartAutoHunt());
+  const auto until = [&](const std::function<bool()>& come, double within) {
+    for (double end = Now + within; Now < end && !come();) PassTogether(0.1, [&] { lure.Tick(0); });
+    return come();
+  };
+  ASSERT_TRUE(until([&] { return lure.Pulled().size() == 2; }, 30));
+  Game.Me.Health = 0.4f;
+  ASSERT_TRUE(until([&] { return glm::length(Game.Me.Place.At) < 5; }, 15));
+  EXPECT_EQ(lure.Pulled().size(), 2u) << "the third one was left";
+  EXPECT_TRUE(until([&] { return lure.Pulled().empty(); }, 12)) << "they have stayed behind";
+  Game.Me.Health = 1;
+  EXPECT_TRUE(until([&] { return lure.Pulled().size() == 3; }, 40));
+}
+
+TEST_F(CompanyRulesTest, TwoWhoFollowEachOtherMeetAndStand) {
+  automation::HuntFollow follow({Game, Engine, Settings, Actions, Time});
+  Game.LeadersName = "Isolde";
+  Vec2 other(40, 0);
+  Game.Leader = {.Id = Friend, .Place = automation::HuntPlace{other}};
+  const auto tick = [&] {
+    const Vec2 way = Game.Me.Place.At - other;
+    if (glm::length(way) > 6) other += way * (0.5f / glm::length(way));
+    Game.Leader.Place = automation::HuntPlace{other};
+    follow.Tick(0);
+  };
+  PassTogether(1, tick);  // whoever enters follows nobody
+  SetExtras([](auto& extras) { extras.Follow.On = true; });
+  PassTogether(15, tick);
+  EXPECT_LE(glm::distance(Game.Me.Place.At, other), 6);
+  const Vec2 stands = Game.Me.Place.At;
+  PassTogether(10, tick);
+  EXPECT_EQ(Game.Me.Place.At, stands);
+  EXPECT_TRUE(follow.Marks.Running);
+}
+
+TEST_F(CompanyRulesTest, WhatIsNotAllowedIsSaidOnceAndNotWhileRightsAreStillToCome) {
+  using enum automation::AutoHuntBlock;
+  automation::HuntPermit permit(Game, automation::HuntFeature::Lure);
+  Game.Block = Premium;
+  EXPECT_FALSE(permit.Ask(true));
+  EXPECT_THAT(Game.Said, IsEmpty());
+  Game.Block = None;
+  EXPECT_TRUE(permit.Ask(true));
+  Game.Block = Premium;
+  EXPECT_FALSE(permit.Ask(true));
+  EXPECT_FALSE(permit.Ask(true));
+  EXPECT_THAT(Game.Said, ElementsAre("Premium"));
+  EXPECT_FALSE(permit.Ask(false));
+  EXPECT_FALSE(permit.Ask(true)) << "he switches it on again";
+  EXPECT_THAT(Game.Said, ElementsAre("Premium", "Premium"));
+}
+
+TEST(StatPlanTest, ARatioRaisesWhatLagsBehind) {
+  using enum net::RaisedStat;
+  const struct {
+    int Plan, Strength, Intellect;     // the two sides
+    int HasStrength, HasIntelligence;  // so far
+    std::optional<net::RaisedStat> Next;
+  } rows[] = {{0, 0, 5, 90, 20, Strength},       {1, 5, 0, 20, 90, Intelligence},
+              {2, 1, 1, 20, 30, Strength},       {2, 1, 1, 30, 20, Intelligence},
+              {2, 3, 10, 30, 90, Intelligence},  {2, 3, 10, 30, 101, Strength},
+              {2, 0, 10, 20, 900, Intelligence}, {2, 10, 0, 900, 20, Strength},
+              {2, 0, 0, 20, 20, std::nullopt}};
+  for (const auto& row : rows)
+    EXPECT_EQ(automation::NextStat({true, row.Plan, row.Strength, row.Intellect}, row.HasStrength,
+                                   row.HasIntelligence),
+              row.Next)
+        << row.Plan << ": " << row.HasStrength << ", " << row.HasIntelligence;
+}
+
+}  // namespace
+}  // namespace tests
