@@ -75,6 +75,7 @@ class PlayerStall {
   void ToggleStallOperating();
   std::string DefaultStallTitle() const;
   std::string DefaultGreeting() const;
+  int FreePlace(int wanted) const;  // negative: none
   void RegisterStallItem(const net::InventoryItem& item, int place);
   void EditStallEntry(int place);
   void SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price);
@@ -110,6 +111,7 @@ class PlayerStall {
   net::StallInfo stall_;
   std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
   std::vector<net::HeldStallAvatars> looks_;
+  std::vector<int> awaited_;        // places of new goods that nobody has answered for yet
   int asksAbout_ = -1, asked_ = 0;  // the place of the last question for an amount, and its number
   bool goesOffline_ = false;
 };

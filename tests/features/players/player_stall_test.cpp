@@ -18,6 +18,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "net/guard/guard_values.h"
+#include "net/records/bag_rules.h"
 #include "net/records/outward_changes.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -192,6 +193,33 @@ TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   Press("close", "Stall");
   EXPECT_FALSE(hud_.Stall->Open || State().Open);
   EXPECT_TRUE(session_.OwnCharacter().LaidOut.none());
+}
+
+TEST_F(PlayerStallTest, HasteDoesntPutTwoThingsInOnePlace) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  for (const int slot : {13, 14}) {  // the second before the first is answered for
+    hud_.Stall->RegisterStallItem(*net::ItemIn(session_.OwnCharacter().Inventory, slot), 4);
+    hud_.StoreBox->FillAmounts(180, 1);
+    hud_.StoreBox->ConfirmAmount();
+  }
+  Show(0.2);
+  EXPECT_EQ(State().Slots.size(), 2u);
+}
+
+TEST_F(PlayerStallTest, GoodsThatComeBackAreThereOnce) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  hud_.Stall->RegisterStallItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 2);
+  Price(180, 20);
+  ASSERT_TRUE(State().Find(2));
+  const auto things = session_.OwnCharacter().Inventory.size();
+  for (const std::uint8_t place : {12, 3, 2}) session_.Raise(net::StallGoodsBack{place});
+  EXPECT_TRUE(State().Slots.empty());
+  EXPECT_TRUE(session_.OwnCharacter().LaidOut.none());
+  EXPECT_EQ(session_.OwnCharacter().Inventory.size(), things);
 }
 
 TEST_F(PlayerStallTest, WhatNoListHasCantBeSold) {
