@@ -79,7 +79,7 @@ class AutoQuest {
   AutoQuestState State() const { return state_; }
   std::uint32_t Quest() const { return quest_; }
   std::string QuestName() const;
-  std::uint32_t Had() const { return goal_ ? static_cast<std::uint32_t>(goal_->Had) : 0; }
+  const std::optional<QuestWalkGoal>& Goal() const { return goal_; }            // what he is at
   std::string NpcName() const { return goal_ ? goal_->Label : std::string(); }  // or of the prey
 
   engine::Event<> ChoiceWaits;  // a reward that only the player can choose, seen or not
@@ -136,8 +136,8 @@ class AutoQuest {
   bool whole_ = false, chain_ = false, hunts_ = false, byScroll_ = false;
   std::set<std::uint32_t> failed_;  // in this run
   AutoQuestState state_ = AutoQuestState::Off;
-  std::optional<QuestWalkGoal> goal_;  // what he is at
-  bool held_ = false;                  // the quest, when he last looked
+  std::optional<QuestWalkGoal> goal_;
+  bool held_ = false;  // the quest, when he last looked
 
   double now_ = 0, next_ = 0, progressed_ = 0, waitsUntil_ = 0;
   bool ownHunt_ = false;  // he hunts for this

@@ -1,5 +1,6 @@
 #include "automation/quest/quest_desk.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <functional>
 #include <utility>
@@ -55,13 +56,19 @@ void QuestDesk::Choose(Choice choice, bool on, std::uint32_t quest) {
   services_.Book.Window().Changed();
   if (choice == Choice::Chain) services_.Run.SetChain(on);
   if (choice != Choice::Auto) return;
-  if (!on) return services_.Run.Stop();
-  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (quest == 0 && own && !own->Quests.empty()) quest = own->Quests.front().QuestId;
-  if (quest != 0) Start(quest);
+  on ? Start(quest) : services_.Run.Stop();
 }
 
 void QuestDesk::Start(std::uint32_t quest) {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (quest == 0 && own && !own->Quests.empty()) {
+    const auto leads = std::ranges::find_if(own->Quests, [this](const net::QuestEntry& held) {
+      const auto goal = services_.Run.PlanQuestWalk(held.QuestId);
+      return goal && goal->CanWalk();
+    });
+    quest = (leads == own->Quests.end() ? own->Quests.front() : *leads).QuestId;
+  }
+  if (quest == 0) return;
   const std::string why = services_.Run.TryStartAutoQuest(quest, Has(Choice::Chain));
   if (!why.empty()) services_.Messages.AddSystemLogLine(why);
 }
@@ -86,25 +93,60 @@ void QuestDesk::OnHud(hud::GameHud& hud) {
   window.Auto.Choose = [this](Choice choice, bool on, std::uint32_t quest) {
     Choose(choice, on, quest);
   };
+  window.Auto.Start = [this](std::uint32_t quest) { Start(quest); };
   window.Auto.Stop = [this] { services_.Run.Stop(); };
   hud.QuestInfo->GoToGiver = [this](std::uint32_t quest) { DrawQuestInfoGo(quest, Way::Ask); };
 }
 
 void QuestDesk::Tick() {
-  const AutoQuest& run = services_.Run;
-  const std::uint64_t now =
-      std::uint64_t{run.Quest()} << 32 | run.Had() << 8 | static_cast<std::uint64_t>(run.State());
-  if (std::exchange(shown_, now) != now) services_.Book.Window().Changed();
+  hud::QuestWindow& window = services_.Book.Window();
+  if (window.Open && window.Auto.IsStale()) window.Changed();
 }
 
 hud::AutoQuestPanel::State QuestDesk::Now() const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const bool runs = services_.Run.Quest() != 0;
   hud::AutoQuestPanel::State state{.Auto = Has(Choice::Auto),
                                    .Chain = Has(Choice::Chain),
                                    .Hunts = Has(Choice::Hunts),
-                                   .Doing = {}};
-  if (services_.Run.Quest() != 0)
-    state.Doing = fmt::format("{}: {}", services_.Run.QuestName(), services_.Run.NpcName());
+                                   .Quest = services_.Run.QuestName(),
+                                   .Doing = Doing()};
+  state.Rests = state.Auto && !runs && own && !own->Quests.empty();
   return state;
+}
+
+std::string QuestDesk::Doing() const {
+  const std::optional<QuestWalkGoal>& goal = services_.Run.Goal();
+  if (!goal) return {};
+  const features::GameMessages& messages = services_.Messages;
+  const AutoHuntEngine& hunt = services_.Hunt.Engine();
+  const auto self = services_.Hunt.World().Self();
+  if (self && self->Dead) return messages.TextOf("TVM_AQ_FALLEN");
+  if (hunt.IsHunting() && hunt.Now() == AutoHuntEngine::Mode::Town)
+    return messages.TextOf("TVM_AQ_RESTOCKS");
+  using enum AutoQuestState;
+  const AutoQuestState state = services_.Run.State();
+  const bool hunts = state == Working && goal->Is == Kind::Hunt;
+  if (!hunts && hunt.IsHunting() && hunt.Target() != 0) return messages.TextOf("TVM_AQ_DEFENDS");
+  switch (state) {
+    case LeavingDungeon:
+    case ReturnScroll:
+      return messages.TextOf("TVM_AQ_RETURNS");
+    case Reward:
+      return messages.TextOf("TVM_AQ_REWARD_WEAPON");
+    case Taking:
+    case Working:
+    case TurningIn:
+      return hunts ? messages.TextOf("TVM_AQ_HUNTS",
+                                     {goal->Label, fmt::format("{} / {}", goal->Had, goal->Needed)})
+                   : messages.TextOf("TVM_AQ_TALKS", {goal->Label});
+    case Off:
+    case ToNpc:
+    case ToGoal:
+    case ToTurnIn:
+      break;
+  }
+  return messages.TextOf("TVM_AQ_GOES", {goal->Label});
 }
 
 // ---- Ways

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
+#include <string>
 
 #include "engine/core/event.h"
 #include "hud/windows/quest/auto_quest_panel.h"
@@ -67,11 +67,11 @@ class QuestDesk {
 
  private:
   hud::AutoQuestPanel::State Now() const;
-  void Start(std::uint32_t quest);
+  std::string Doing() const;
+  void Start(std::uint32_t quest);  // 0: with any that he has
 
   Services services_;
   engine::Subscription heard_;
-  std::uint64_t shown_ = 0;  // what the panel shows, in a word
 };
 
 }  // namespace automation

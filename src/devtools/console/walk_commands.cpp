@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "automation/quest/auto_quest.h"
 #include "automation/walk/map_walker.h"
 #include "devtools/console/descriptions.h"
 #include "devtools/console/dev_console.h"
@@ -23,8 +24,15 @@ WalkCommands::WalkCommands(DevConsole& console, StateCommands& state, Stage& sta
 std::string WalkCommands::DescribeWalk() const {
   const auto& walker = stage_.Get<MapWalker>();
   const engine::Vec2 to = walker.Destination();
-  return "walk " + (walker.IsWalking() ? fmt::format("to {:.0f},{:.0f}", to.x, to.y) : "none") +
-         ", quest walk 0, auto quest Off";
+  const auto& quests = stage_.Get<automation::AutoQuest>();
+  std::string text = fmt::format(
+      "walk {}, quest walk {}, auto quest {}",
+      walker.IsWalking() ? fmt::format("to {:.0f},{:.0f}", to.x, to.y) : "none", quests.WalksFor(),
+      NameOf(quests.IsAutoQuestRunning() ? quests.State() : automation::AutoQuestState::Off));
+  if (quests.IsAutoQuestRunning())
+    text +=
+        fmt::format(" quest {} {} npc {}", quests.Quest(), quests.QuestName(), quests.NpcName());
+  return text;
 }
 
 // `found`: what to answer once he is on his way, or there already.

@@ -25,6 +25,7 @@
 namespace devtools {
 namespace {
 
+using testing::ContainsRegex;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::MatchesRegex;
@@ -257,6 +258,8 @@ TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
   app_.Get<Stage>().Hud().Questions.CloseAll();
   EXPECT_EQ(Answer("quest auto coat in chain"),
             "ok auto quest 61 QNO_CH_SMITH_1 ToGoal to Tailor Piers, next quests too");
+  EXPECT_THAT(Answer("state"),
+              ContainsRegex("quest walk 0, auto quest [A-Za-z]+ quest 61 A Coat in Time npc "));
   EXPECT_EQ(Answer("quest stop"), "ok stopped");
   Order("!task 68");
   ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Own().Quests.size() == 2; }));

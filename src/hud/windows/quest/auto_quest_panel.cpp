@@ -14,7 +14,7 @@ using engine::Rect;
 
 namespace {
 
-constexpr float Row = 40, Doing = 34, Gap = 6;
+constexpr float Row = 40, Doing = 46, Gap = 6;
 
 }  // namespace
 
@@ -23,21 +23,32 @@ void AutoQuestPanel::AskRows() {
 }
 
 float AutoQuestPanel::Height() const {
-  return !Now ? 0 : state_.Doing.empty() ? Row : Row + Doing;
+  return !Now ? 0 : state_.Doing.empty() && !state_.Rests ? Row : Row + Doing;
 }
 
 void AutoQuestPanel::Draw(engine::Gui& gui, Rect at, std::uint32_t quest) {
   if (!Now) return;
-  bool stops = false;
+  bool stops = false, starts = false;
   std::optional<Choice> chosen;
   gui.Fill({at.x, at.y, at.width, 1}, ink::Line);
-  if (!state_.Doing.empty()) {
-    constexpr float Button = 84, High = 28;
-    DrawText(gui, {at.x, at.y, at.width - Button - Gap, Doing}, state_.Doing,
-             {.Size = text_size::Note, .Ink = ink::Good, .LeastSize = text_size::Count});
-    stops = DrawButton(gui, skin_, "halt",
-                       {at.Right() - Button, at.y + (Doing - High) / 2, Button, High},
-                       skin_.Word("Stop"), {.TextSize = text_size::Note});
+  if (Height() > Row) {
+    constexpr float Button = 84, High = 30, Line = 20, First = 4;
+    const Rect button{at.Right() - Button, at.y + (Doing - High) / 2 + 1, Button, High};
+    const auto tell = [&](float top, std::string_view text, engine::Color ink) {
+      DrawText(gui, {at.x, at.y + top, at.width - Button - Gap, Line}, text,
+               {.Size = text_size::Note, .Ink = ink, .LeastSize = text_size::Count});
+    };
+    if (state_.Doing.empty()) {
+      tell((Doing - Line) / 2, skin_.TextOr("TVM_AQ_RESTS", "Your quests are at rest."),
+           ink::Second);
+      starts = DrawButton(gui, skin_, "start", button, skin_.Word("Start"),
+                          {.TextSize = text_size::Note});
+    } else {
+      tell(First, state_.Quest, ink::Second);
+      tell(First + Line, state_.Doing, ink::Good);
+      stops =
+          DrawButton(gui, skin_, "halt", button, skin_.Word("Stop"), {.TextSize = text_size::Note});
+    }
   }
   struct Box {
     Choice Is;
@@ -71,6 +82,8 @@ void AutoQuestPanel::Draw(engine::Gui& gui, Rect at, std::uint32_t quest) {
   }
   if (chosen)
     Choose(*chosen, !boxes[static_cast<std::size_t>(*chosen)].On, quest);
+  else if (starts)
+    Start(quest);
   else if (stops)
     Stop();
 }

@@ -16,16 +16,20 @@ class AutoQuestPanel {
   enum class Choice : std::uint8_t { Auto, Chain, Hunts };  // all of it, the next ones, at the goal
   struct State {
     bool Auto = false, Chain = false, Hunts = false;
-    std::string Doing;  // empty: nothing
+    std::string Quest, Doing;  // empty: nothing
+    bool Rests = false;        // though there are some to do
+    bool operator==(const State&) const = default;
   };
   explicit AutoQuestPanel(const SkinPainter& skin) : skin_(skin) {}
 
   std::function<State()> Now;
   // `quest`: whose page shows; 0: the list.
   std::function<void(Choice choice, bool on, std::uint32_t quest)> Choose;
+  std::function<void(std::uint32_t quest)> Start;
   std::function<void()> Stop;
 
   void AskRows();
+  bool IsStale() const { return Now && Now() != state_; }
   float Height() const;
   void Draw(engine::Gui& gui, engine::Rect at, std::uint32_t quest);
 
