@@ -186,7 +186,8 @@ void AutoHuntEngine::Tick(double now) {
   if (const auto block = app_.CheckAutoHuntAllowed(HuntFeature::Hunt);
       block != AutoHuntBlock::None) {
     StopAutoHunt();
-    return app_.ShowAutoHuntRefusal(HuntFeature::Hunt, block);
+    app_.ShowAutoHuntRefusal(HuntFeature::Hunt, block);
+    return Ended.Raise({RefusalKey(block), "TVM_W_AUTO_HUNT", {}});
   }
   if (self->Dead) {
     if (!death_.IsDead()) {

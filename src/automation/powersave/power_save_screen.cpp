@@ -107,7 +107,7 @@ void PowerSaveScreen::EnterPowerSave() {
   SleepJournal& journal = services_.Journal;
   journal.LogGameEvent();
   journal.AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_SLEEP"}, false);
-  summary_.StoreWakeBaseline(journal);
+  summary_.StoreWakeBaseline(journal, services_.Engine.Time().Date());
   ChooseFrameRate();
   const int others = engine::Camera::Count() - (engine::MainCamera() ? 1 : 0);
   engine::AppendLogLine(fmt::format("Power save on: {} cameras off, {} fps", others, AsleepRate));
@@ -129,7 +129,8 @@ void PowerSaveScreen::LeavePowerSave() {
 void PowerSaveScreen::WakeUp() {
   constexpr double Sleeps = 10;  // seconds
   const double now = services_.Engine.Time().RealTime(), slept = now - since_;
-  const bool tells = IsAsleep() && slept >= Sleeps;
+  const bool staged = services_.Journal.StagedStatus != nullptr;
+  const bool tells = IsAsleep() && (slept >= Sleeps || staged);
   if (tells) {
     services_.Journal.LogGameEvent();
     summary_.BuildWakeSummary(services_.Data, services_.Journal, slept);

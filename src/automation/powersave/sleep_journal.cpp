@@ -4,6 +4,7 @@
 #include <array>
 #include <stdexcept>
 
+#include "automation/hunt/auto_hunt_engine.h"
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/sleep_numbers.h"
 #include "engine/core/clock.h"
@@ -139,6 +140,15 @@ void SleepJournal::LogSilkEarned(std::uint32_t amount) {
   AddSleepEvent({.Kind = Trade, .Key = "TVM_SLEEP_LOG_SILK", .Number = amount}, false);
 }
 
+void SleepJournal::LogHuntEnd(const HuntEnd& end) {
+  huntEnd_ = {.Time = services_.Engine.Time().Date(),
+              .Kind = SleepEventKind::Status,
+              .Key = end.Key,
+              .Name = end.Name,
+              .Value = end.Value};
+  AddSleepEvent(*huntEnd_, true);
+}
+
 void SleepJournal::LogNetworkDown() {
   if (Outages.MarkDown(services_.Engine.Time().RealTime()))
     AddSleepEvent({.Kind = Connection, .Key = "TVM_SLEEP_LOG_NET_DOWN"}, true);
@@ -151,7 +161,7 @@ void SleepJournal::LogNetworkBack() {
 
 void SleepJournal::AddSleepEvent(SleepEvent event, bool alert) {
   event.Time = services_.Engine.Time().Date();
-  EventLog.Entries.Add(std::move(event));
+  EventLog.Add(std::move(event));
   if (alert) AlertVibrate();
 }
 
@@ -207,9 +217,15 @@ std::string SleepJournal::TextOf(const SleepEvent& event) const {
     values.emplace_back(*event.Seconds < 60 ? ExactDurationText(*event.Seconds)
                                             : DurationText(event.Seconds));
   if (!event.Name.empty()) values.emplace_back(event.Name);
+  if (!event.Value.empty()) values.emplace_back(services_.Data.LookUpText(event.Value));
   if (event.Number != 0) values.emplace_back(event.Number);
   if (values.empty()) values.emplace_back("");
   return gamedata::FormatGameText(services_.Data.LookUpText(event.Key), values);
+}
+
+std::string SleepJournal::HuntEndSince(NightTime then) const {
+  const bool rests = huntEnd_ && huntEnd_->Time >= then && !services_.Hunt.IsHunting();
+  return rests ? TextOf(*huntEnd_) : std::string();
 }
 
 std::string SleepJournal::ThreatText(const SleepThreatEntry& threat) const {
@@ -229,6 +245,7 @@ void SleepJournal::EndSession() {
   PotionUse = {};
   PickedItems.clear();
   Status = {};
+  huntEnd_.reset();
   memberDead_.clear();
   threats_.clear();
   UniqueCount = 0;

@@ -13,12 +13,11 @@ using engine::Rect;
 
 // Whoever reads farther down, or has a finger on a line, finds it where it was.
 void SleepList::Follow(const State& log, float row, bool held) {
-  const std::uint32_t more = log.Added - known_.Added;
   const bool other = log.Revision >> 32 != known_.Revision >> 32;
   if (other)
     scrolled_ = {0, 0};
-  else if (more > 0 && (held || scrolled_.y > 0))
-    scrolled_.y += static_cast<float>(more) * row;
+  else if (log.Added != known_.Added && (held || scrolled_.y > 0))
+    scrolled_.y += (static_cast<float>(log.Top) - static_cast<float>(top_)) * row;
   if (log.Revision != known_.Revision) shown_.clear();
   known_ = log;
 }
@@ -73,6 +72,7 @@ std::optional<std::size_t> SleepList::DrawLines(const SleepPainter& paint, const
     }
   }
   if (gui.Repainting()) {
+    top_ = first;
     held_ = held;
     const bool rolls = std::exchange(before_, scrolled_) != scrolled_;
     moves_ = held || rolls;

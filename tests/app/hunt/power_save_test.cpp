@@ -11,6 +11,7 @@
 #include "net/records/bag_rules.h"
 #include "options/options_store.h"
 #include "power_save_road.h"
+#include "support/player.h"
 #include "world/terrain/view_state.h"
 
 // The phone lies beside the bed, and the hunt goes on behind a clock.
@@ -127,6 +128,24 @@ TEST_F(PowerSaveRoad, GatesAndDeathStayDarkAndALostServerWakes) {
   EXPECT_TRUE(Soon([&] { return !Dark().IsAsleep(); }, 3600));
   EXPECT_FALSE(reconnection.IsReconnecting());
   EXPECT_FALSE(Errors().empty()) << "he reads why";
+}
+
+TEST_F(PowerSaveRoad, SomebodyElseWithHisAccountWakesItAndItSaysSo) {
+  PlayInField();
+  Dark().EnterPowerSave();
+  Frames(2);
+  server_->Realm().FindPlayer(Own().Name)->Cut();
+  sample::Player other;
+  ASSERT_TRUE(other.Enter(*server_, "anna", "Mirelle"));
+  EXPECT_TRUE(Soon(
+      [&] {
+        other.Session.Pump();
+        return !Dark().IsAsleep();
+      },
+      3600));
+  EXPECT_THAT(Errors(), testing::StartsWith("This user is already connected. Could not reconnect"));
+  Frames(3);
+  ShowOnEveryScreen("power-save-taken");
 }
 
 // Whatever befalls him, nothing but the dark picture shows, and it says what he is at.

@@ -134,10 +134,16 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   EXPECT_EQ(Rate(), 30);
   Type("good night");
   ShowOnEveryScreen("power-save-reply");
-  Press(engine::Key::Return);
+  // The phone's keyboard lies over the lower half: what he writes stays in view, and so does
+  // "Send".
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = 0.5f * Size().y;
+  Frames(2);
+  SavePicture("power-save-reply-keyboard", app_->Engine().Screen().Read());
+  TapAt(At(0.9f, 0.463f));
   ASSERT_TRUE(pass([&] { return heard == std::vector<std::string>{"good night"}; }));
   ASSERT_TRUE(pass([&] { return messages.Entries[0].Outgoing; }));
   EXPECT_EQ(reply.Draft(), "");
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = 0;
 
   // Nobody hears it, and it stays.
   wren.Session.Close();
@@ -153,9 +159,29 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   EXPECT_EQ(Rate(), 10);
 }
 
+TEST_F(NightRoad, WhyTheHuntHasEndedIsReadInTheMorning) {
+  constexpr std::string_view Why = "[Macro Bot] Auto hunt cannot run here.";
+  PlayInField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Dark().EnterPowerSave();
+  const auto dark = app_->Engine().Time().Date();
+  Rest(11);
+  EXPECT_EQ(Journal().HuntEndSince(dark), "");
+  Say("!right 2 0");
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }));
+  EXPECT_EQ(Told(Why), 1);
+  Slide(1);
+  ASSERT_FALSE(Dark().IsAsleep());
+  EXPECT_EQ(Journal().HuntEndSince(dark), Why);
+  Frames(3);
+  ShowOnEveryScreen("power-save-summary-ended");
+}
+
 TEST_F(NightRoad, WhatBefallsHimStandsInItOnce) {
   PlayInField();
   Rest(6);
+  Say("!grant 2130706449 0");  // the operator wants no phone to vibrate
+  const int shakes = app_->Engine().PhoneScript().Requests().Vibrations;
   Dark().EnterPowerSave();
   Say("!person Isolde 33");
   Say("!as Isolde party " + Own().Name);
@@ -185,6 +211,7 @@ TEST_F(NightRoad, WhatBefallsHimStandsInItOnce) {
   EXPECT_GT(*Journal().EventLog.Entries[0].Seconds, 15);
   EXPECT_EQ(Told("Went to sleep"), 1) << "the same one goes on";
   EXPECT_EQ(Told("Connection lost"), 1);
+  EXPECT_EQ(app_->Engine().PhoneScript().Requests().Vibrations, shakes);
 }
 
 // Whoever walks to and fro at the edge of what counts as near is no news each time.
