@@ -84,10 +84,11 @@ bool Leave(Player& player) {
 }
 
 bool SheKeeps(Player& player) {
-  constexpr const char* Deeds[] = {"stall Odds and ends", "offer 61401 20 30", "offer 71 1 900",
-                                   "trade", "trade"};
-  if (!player.Hud().Chat || player.Companion() == 0) return false;
-  player.Say(std::string(Hers) + *player.Any(Deeds));
+  constexpr const char* Deeds[] = {"offer 61401 20 30", "offer 71 1 900", "trade", "trade"};
+  const std::uint32_t she = player.Hud().Chat ? player.Companion() : 0;
+  if (she == 0) return false;
+  const bool keeps = !player.Registry().Entities.Find(she)->Spawn.StallTitle.empty();
+  player.Say(std::string(Hers) + (keeps ? *player.Any(Deeds) : "stall Odds and ends"));
   return true;
 }
 
