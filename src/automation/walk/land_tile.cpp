@@ -19,7 +19,7 @@ using engine::Vec2;
 constexpr int Rim = 4;           // cells beyond the edge, so that neighbours fit together
 constexpr int LeastIsland = 60;  // cells; nobody wants to go to a smaller one
 constexpr int JoinedRegion = 400;
-constexpr float Straightened = 1;  // cells that an edge may be off
+constexpr float Straightened = 1.3f;  // cells that an edge may be off
 // Units: a bridge differs from its river. Finer heights take most of the time.
 constexpr float HeightEvery = 120, HeightError = 12;
 constexpr int Corners = 6;       // of a polygon
@@ -175,7 +175,7 @@ class TileMaker {
     tile.walkableClimb = WalkScale::Step;
     tile.cs = WalkScale::Cell;
     tile.ch = WalkScale::CellHeight;
-    tile.buildBvTree = true;
+    tile.buildBvTree = false;  // a fifth of the memory, for a search that takes no longer
     unsigned char* bytes = nullptr;
     int size = 0;
     if (!dtCreateNavMeshData(&tile, &bytes, &size)) return {};

@@ -37,7 +37,6 @@ using engine::Vec3;
 constexpr float UnitsOfPoint = 10;              // of the world in one of X and Y
 constexpr float Arrival = 1.5f * UnitsOfPoint;  // so near a corner he has been there
 constexpr float LongestStretch = 900;           // the ground ahead is there, and its end in sight
-constexpr float BesideSomebody = 40;            // how near one goes to him
 constexpr float SamePlace = 1500;               // a change of place that leads so near is none
 constexpr double Patience = 1;  // seconds in which the server's body may come around a corner
 constexpr double Behind = 0.2;  // seconds that it may be later than it seems
@@ -100,7 +99,7 @@ MapWalker::MapWalker(const Services& services)
                                     .Dungeon = around_.World->DungeonId(),
                                     .Label = {},
                                     .Arrived = std::move(arrived),
-                                    .Short = BesideSomebody});
+                                    .Short = Beside});
   };
 }
 
@@ -136,7 +135,7 @@ bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived,
                             .Dungeon = nearest->Dungeon,
                             .Label = std::string(services_.Data.LookUpText(row->NameKey)),
                             .Arrived = std::move(arrived),
-                            .Short = BesideSomebody,
+                            .Short = Beside,
                             .Quiet = quiet});
 }
 
@@ -242,7 +241,7 @@ void MapWalker::OnHud(hud::GameHud& hud) {
     WalkTo({.To = point,
             .Label = std::move(name),
             .Arrived = std::move(arrived),
-            .Short = SomebodyStandsAt(point) ? BesideSomebody : 0});
+            .Short = SomebodyStandsAt(point) ? Beside : 0});
   };
   hud.WorldMap->RouteList = [this] { return RoutePoints(); };
   hud.WorldMap->RouteStop = [this] { StopRoute(); };
@@ -313,7 +312,7 @@ void MapWalker::Take(std::vector<RouteLeg> legs, double now) {
   legs_ = std::move(legs);
   for (std::size_t i = 0; i < legs_.size(); ++i) {
     if (legs_[i].Is != RouteLeg::Kind::Walk) continue;
-    Shorten(legs_[i].Corners, i + 1 < legs_.size() ? BesideSomebody : order_->Short);
+    Shorten(legs_[i].Corners, i + 1 < legs_.size() ? Beside : order_->Short);
     legs_[i].Corners = InStretches(legs_[i].Corners);
   }
   Pause();

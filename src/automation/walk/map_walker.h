@@ -53,6 +53,7 @@ class MapWalker {
   };
   explicit MapWalker(const Services& services);
 
+  static constexpr float Beside = 40;  // how near one goes to somebody
   struct Order {
     engine::Vec2 To{0};  // X and Y, as the player reads them
     std::uint16_t Dungeon = 0;

@@ -20,8 +20,10 @@
 #include "gamedata/tables/object_table.h"
 #include "hud/game_hud.h"
 #include "hud/windows/npc/npc_window.h"
+#include "hud/windows/quest/quest_window.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_search.h"
+#include "world/terrain/world_terrain.h"
 
 namespace devtools {
 
@@ -58,8 +60,13 @@ bool TownCommands::AnyOpen() const {
       [this](std::string_view name) { return stage_.Hud().IsWindowOpen(name); });
 }
 
+bool TownCommands::RewardOpen() const {
+  return stage_.Hud().Quest && stage_.Hud().Quest->IsRewardOpen();
+}
+
 std::string TownCommands::WindowsBeside() const {
   std::string open;
+  if (RewardOpen()) open += ", reward window open";
   if (stage_.Hud().IsWindowOpen("Store")) open += ", store open";
   if (stage_.Hud().IsWindowOpen("Storage")) open += ", storage open";
   return open;
@@ -112,7 +119,14 @@ void TownCommands::TalkAfterWalk(const DevCommandLine& command, std::uint32_t re
       fail));
 }
 
-// The way there is the talk's own business, so are a refusal and a second try.
+bool TownCommands::IsFar(std::uint32_t id) const {
+  constexpr float Farther = 150;  // than one talks
+  const world::EntityRecord* one = stage_.Entities().Entities.Find(id);
+  return one && world::DistanceToEntity(stage_.Entities(), id) >
+                    features::NpcTalk::ReachOf(one->Kind()) + Farther;
+}
+
+// The last steps are the talk's own business, so are a refusal and a second try.
 engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::uint32_t id) {
   constexpr double Closes = 3, Opens = 60;  // seconds
   const engine::Clocks& time = stage_.App().OwnEngine().Time();
@@ -128,13 +142,32 @@ engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::ui
     co_return;
   }
   auto& talk = stage_.Get<features::NpcTalk>();
+  auto& walker = stage_.Get<automation::MapWalker>();
   const std::string who = DescribeEntity(stage_, id);
+  if (IsFar(id)) {
+    const world::EntityRecord& one = *stage_.Entities().Entities.Find(id);
+    const world::WorldTerrain& land = *stage_.Hud().World().World;
+    const auto arrived = std::make_shared<bool>(false);
+    walker.WalkTo({.To = land.GameCoordinates(one.Position),
+                   .Dungeon = land.DungeonId(),
+                   .Label = DisplayName(stage_, one.Spawn.RefId),
+                   .Arrived = [arrived] { *arrived = true; },
+                   .Short = automation::MapWalker::Beside});
+    while (!gone() && walker.Seeks()) co_await engine::NextFrame();
+    if (walker.IsWalking()) engine::LogGame("DEVCMD talk: map walk to " + who);
+    const std::string why = walker.IsWalking() ? "no window from " : "no way to ";
+    while (!gone() && walker.IsWalking()) co_await engine::NextFrame();
+    if (!*arrived) {
+      console_.ReplyDevCommand(command, "fail: " + why + who);
+      co_return;
+    }
+  }
   stage_.Entities().Taps.SelectEntity(id);
   talk.TalkTo(id);
   co_await stage_.App().Start(console_.ReplyDevCommandWhen(
       command, Opens, [this, &talk, id] { return talk.NpcId() == id && stage_.Hud().Npc->Open; },
       [this, who] { return fmt::format("ok {} {}", who, DescribeNpcWindow()); },
-      [&talk, &walker = stage_.Get<automation::MapWalker>(), who] {
+      [&talk, &walker, who] {
         return fmt::format("fail: no window from {}{}", who,
                            talk.IsPending() || walker.IsWalking() ? " (still walking up)" : "");
       }));
@@ -143,16 +176,22 @@ engine::Routine TownCommands::MakeDevTalkRoutine(DevCommandLine command, std::ui
 void TownCommands::DevCommandNpcMenu(const DevCommandLine& command) {
   constexpr double Settles = 1.5;
   hud::NpcWindow& window = *stage_.Hud().Npc;
-  if (!window.Open) return console_.ReplyDevCommand(command, "fail: no NPC window");
+  if (!window.Open)
+    return console_.ReplyDevCommand(
+        command, std::string("fail: no NPC window") +
+                     (RewardOpen() ? " (the reward window is open: quest reward)" : ""));
   if (command.Args.empty()) {
     console_.LogDevCommandLines(Lines());
     return console_.ReplyDevCommand(command, "ok " + LinesNow());
   }
   const std::string before = LinesNow();
   const int pressed = window.FindNpcLine(command.Rest(0));
+  const std::vector<std::string> labels = window.NpcOptionLabels();
   if (!window.PressOptionAt(pressed))
     return console_.ReplyDevCommand(command,
                                     fmt::format("fail: no line {} in {}", command.Rest(0), before));
+  engine::LogGame(
+      fmt::format("NPCACT press {}. {}", pressed + 1, labels[static_cast<std::size_t>(pressed)]));
   stage_.App().Start(console_.ReplyDevCommandAfter(command, Settles, [this, pressed] {
     return fmt::format("ok pressed {}, now {}{}", pressed + 1, DescribeNpcWindow(),
                        WindowsBeside());

@@ -25,10 +25,12 @@ class TownCommands {
   void DevCommandTalk(const DevCommandLine& command);
   void DevCommandNpcMenu(const DevCommandLine& command);
   void TalkAfterWalk(const DevCommandLine& command, std::uint32_t refId);  // who is out of sight
+  bool IsFar(std::uint32_t id) const;  // the map walk leads to him
   engine::Routine MakeDevTalkRoutine(DevCommandLine command, std::uint32_t id);
   bool AnyOpen() const;                    // of the windows that belong to a talk
   std::vector<std::string> Lines() const;  // "2. Storage [UIIT_STT_STORAGEROOM]"
   std::string LinesNow() const;            // joined
+  bool RewardOpen() const;                 // of a quest
   std::string WindowsBeside() const;
 
   DevConsole& console_;

@@ -67,7 +67,7 @@ std::string GuildWars::Describe(const net::WarTerms& terms) const {
              : services_.Messages.TextOf("TVM_WAR_TERMS_STAKE", {hours, Grouped(terms.Stake)});
 }
 
-void GuildWars::AskDeclaration(hud::WarPage::Terms wish) {
+void GuildWars::AskDeclaration(const hud::WarPage::Terms& wish) {
   if (!services_.Guild.Allows(GuildDeed::WageWar)) return;
   const net::DeclareWar war{rules::TermsOf(static_cast<std::uint32_t>(wish.Hours),
                                            static_cast<std::uint64_t>(wish.Stake)),

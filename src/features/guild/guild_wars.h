@@ -43,7 +43,7 @@ class GuildWars {
   void Check() const;  // nobody is foe and friend at once
 
  private:
-  void AskDeclaration(hud::WarPage::Terms terms);
+  void AskDeclaration(const hud::WarPage::Terms& wish);
   void AskGivingUp(std::uint32_t guild);
   void HearDeclared(const net::WarDeclared& asks);
   void OfferGold(std::uint32_t amount);

@@ -82,7 +82,8 @@ HeadSign HeadSignOf(const HeadSignFacts& facts) {
   using enum net::HeadMark::What;
   if (facts.CapturedKind || has(Captured)) return HeadSign::Captured;
   if (facts.StateFlag && !facts.FortressWar) return HeadSign::None;
-  if (has(GuildWar) || (facts.GuildAtWar && !facts.FortressWar)) return HeadSign::GuildWar;
+  const bool atWar = facts.GuildAtWar && !facts.JobSuit && !facts.FortressWar;
+  if (has(GuildWar) || atWar) return HeadSign::GuildWar;
   return has(Helper) ? HeadSign::Helper : HeadSign::None;
 }
 
@@ -160,8 +161,9 @@ void HeadMarks::AddHeadSigns(world::EntityManager& registry) {
              const net::SpawnRecord& look = of.Spawn;
              const HeadSign sign = HeadSignOf(
                  {.Flags = look.HeadMark,
-                  .GuildAtWar = registry.OwnState && !world::WearsJobSuit(look) &&
-                                net::IsAtWarWith(*registry.OwnState, look.GuildId),
+                  .GuildAtWar =
+                      registry.OwnState && net::IsAtWarWith(*registry.OwnState, look.GuildId),
+                  .JobSuit = world::WearsJobSuit(look),
                   .FortressWar = registry.Side.OwnFortressSide().TakesPart,
                   .StateFlag = (look.StateByte & 1) != 0,
                   .CapturedKind = look.Kind == EntityKind::Pet &&

@@ -32,6 +32,7 @@ enum class HeadSign : std::uint8_t { None, Helper, GuildWar, Captured = 10 };
 struct HeadSignFacts {
   std::uint8_t Flags = 0;  // as `SpawnRecord::HeadMark` has them
   bool GuildAtWar = false;
+  bool JobSuit = false;      // nobody knows his guild
   bool FortressWar = false;  // here
   bool StateFlag = false;    // of the lowest bit of his state
   bool CapturedKind = false;

@@ -124,12 +124,16 @@ std::optional<float> NpcTalk::PartnerOnScreen() const {
   return at.z > 0 ? std::optional(at.x) : std::nullopt;
 }
 
+float NpcTalk::ReachOf(net::EntityKind kind) {
+  return kind == net::EntityKind::Gate ? GateReach : TalkReach;
+}
+
 void NpcTalk::TalkTo(std::uint32_t id) {
   if (partner_ && !GoesOn()) EndTalk();
   const auto* entity = around_.Player ? around_.Entities->Entities.Find(id) : nullptr;
   const bool waits = asked_ && asked_->Id == id && now_ - asked_->When < AnswersWithin;
   if (!entity || partner_ || waits || around_.Player->Dead) return;
-  Approach(id, entity->Kind() == net::EntityKind::Gate ? GateReach : TalkReach);
+  Approach(id, ReachOf(entity->Kind()));
 }
 
 void NpcTalk::VisitStall(std::uint32_t keeper) {

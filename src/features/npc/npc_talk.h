@@ -51,6 +51,7 @@ class NpcTalk {
   void OnLeaveWorld();
   void Check() const;  // no window outlasts its talk
 
+  static float ReachOf(net::EntityKind kind);  // from how far one talks, in units
   void TalkTo(std::uint32_t id);
   void VisitStall(std::uint32_t keeper);
   void EndTalk();

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/input/keys.h"
+#include "engine/input/text_input.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/check_box.h"
 #include "hud/kit/short_text.h"
@@ -181,6 +182,12 @@ void GameMessageBox::DrawPrice(engine::Gui& gui, const SkinPainter& skin, Rect b
 
 void GameMessageBox::DrawFields(engine::Gui& gui, const SkinPainter& skin, const Layout& layout) {
   std::vector<Field>& fields = questions_.front().Fields;
+  // Whoever has a keyboard before him types at once; that of a phone would cover the question.
+  if (!engine::TextInput::HasScreenKeyboard() && !fields.empty()) {
+    bool typing = false;
+    for (std::size_t i = 0; i < fields.size(); ++i) typing |= gui.HasFocus({"text", i});
+    if (!typing) gui.SetFocus({"text", 0});
+  }
   float top = layout.Fields;
   for (std::size_t i = 0; i < fields.size(); ++i) {
     Field& field = fields[i];

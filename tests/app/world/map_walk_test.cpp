@@ -155,5 +155,19 @@ TEST_F(MapWalkTest, DeathAndLogoutEndTheWalkAndNothingThatHoldsHimUp) {
   EXPECT_FALSE(arrived_);
 }
 
+TEST_F(MapWalkTest, AnotherCharacterStaysWhereHeIs) {
+  Play();
+  SendTo(Sands);
+  Flow().Close();
+  Enter("cleo", "Tamsin", login::StartScreen::Plain);
+  const Vec2 here = Place();
+  app_->Pocket(3);
+  EXPECT_FALSE(Walker().IsWalking());
+  EXPECT_TRUE(Hud().WorldMap->RouteList().empty());
+  EXPECT_LT(glm::distance(Place(), here), 1);
+  SendTo(Quay);
+  EXPECT_TRUE(Passes([&] { return arrived_; }));
+}
+
 }  // namespace
 }  // namespace tests

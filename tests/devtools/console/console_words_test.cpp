@@ -163,6 +163,7 @@ TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
   EXPECT_EQ(Answer("quest stop"), "ok nothing ran");
 
   ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Entities().Entities.size() > 5; }));
+  EXPECT_EQ(Answer("talk crag ram"), "fail: no NPC crag ram");
   EXPECT_THAT(Answer("talk smith"), StartsWith("ok Npc "));
   EXPECT_THAT(Answer("npcmenu Talk"), HasSubstr("A Coat in Time [SN_QNO_CH_SMITH_1]"));
   EXPECT_THAT(Answer("quest accept 53"),
@@ -197,6 +198,7 @@ TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
   Answer("npcmenu Talk");
   EXPECT_THAT(Answer("quest turnin"),
               MatchesRegex("ok pressed 1, now no window, reward window open, 1 quests held"));
+  EXPECT_EQ(Answer("npcmenu"), "fail: no NPC window (the reward window is open: quest reward)");
   EXPECT_EQ(Answer("quest reward"), "ok the window waits for a pick, 1 quests held");
   Answer("open Quest.ChooseThing(0)");
   EXPECT_EQ(Answer("quest reward"), "ok taken, 0 quests held");

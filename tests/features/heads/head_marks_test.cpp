@@ -133,6 +133,7 @@ TEST(HeadSign, IsTheOneThatMattersMost) {
                {{.Flags = 4}, HeadSign::GuildWar},
                {{.Flags = 6}, HeadSign::GuildWar},
                {{.GuildAtWar = true}, HeadSign::GuildWar},
+               {{.GuildAtWar = true, .JobSuit = true}, HeadSign::None},
                {{.GuildAtWar = true, .FortressWar = true}, HeadSign::None},
                {{.Flags = 2, .StateFlag = true}, HeadSign::None},
                {{.Flags = 1, .StateFlag = true}, HeadSign::Captured},

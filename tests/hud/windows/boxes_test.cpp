@@ -90,8 +90,7 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
   Photograph("question-text");
   Press(Key::Return);
   EXPECT_TRUE(said.empty()) << "an empty name is no name";
-  Tap(On({"text", 0}));
-  Script().Type(Now(), "Mo ss!");
+  Script().Type(Now(), "Mo ss!");  // without a tap on the field
   Frames(2);
   Press(Key::Return);
   Photograph("question-choice");

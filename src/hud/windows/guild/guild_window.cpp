@@ -145,7 +145,8 @@ void GuildWindow::AskRows() {
   const auto chosen = std::ranges::find(members, chosen_, &GuildMember::Number);
   if (chosen == members.end()) chosen_ = 0;
   list_.Selected = chosen_ == 0 ? -1 : static_cast<int>(chosen - members.begin());
-  rights_ = Rights();
+  constexpr GuildRights OfMaster{true, true, true, true, true, true, true};
+  rights_ = guild == &sample_ ? OfMaster : Rights();
   United.Show(*guild);
   Wars.Show(*guild);
   mayExpel_ = chosen_ != 0 && MayExpel(chosen_);
