@@ -12,6 +12,7 @@
 #include "features/items/bag.h"
 #include "features/items/grid_items.h"
 #include "features/items/item_info.h"
+#include "features/items/item_use.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "features/players/people_in_view.h"
@@ -232,7 +233,7 @@ std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
 bool PlayerStall::RefuseStallNow() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const bool suit = rules::WearsJobSuit(own);
-  if (rules::IsDead(own) || own.Exchange->Active)
+  if (rules::IsDead(own) || own.Exchange->Active || services_.Use.Busy())
     services_.Messages.ShowGameMessage(Things, rules::CannotLieThere);
   else if (suit)
     Refused(rules::StallInJobSuit);

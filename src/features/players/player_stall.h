@@ -27,6 +27,7 @@ namespace features {
 class Bag;
 class Chat;
 class GameMessages;
+class ItemUse;
 class OwnCharacterSource;
 class PeopleInView;
 class SilkPrices;
@@ -46,6 +47,7 @@ class PlayerStall {
     const Chat& Talks;
     const PeopleInView& People;
     features::Bag& Bag;
+    const ItemUse& Use;
     StallNetwork& Network;
     SilkPrices& Silk;
   };

@@ -113,7 +113,7 @@ class PlayerStallTest : public tests::HudScreen {
   SilkPrices silk_{messages_};
   StallNetwork network_{{hud_, data_, sample::GameTables::Get(), messages_, talks_, silk_}};
   PlayerStall stall_{{hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_,
-                      people_, bag_, network_, silk_}};
+                      people_, bag_, use_, network_, silk_}};
   std::optional<tests::LoneSession> realm_;
 };
 
@@ -292,6 +292,10 @@ TEST_F(PlayerStallTest, AnAwningIsAskedAboutAndWornOnce) {
 
 TEST_F(PlayerStallTest, ARefusedSleepIsToldInWords) {
   Begin();
+  use_.Busy = [] { return true; };
+  hud_.Stall->StallOpen();
+  EXPECT_FALSE(hud_.Questions.IsOpen()) << "he reads a scroll";
+  use_.Busy = [] { return false; };
   hud_.Stall->StallOpen();
   Answer("Potions");
   EXPECT_FALSE(hud_.Stall->ShowOfflineStallButton()) << "nobody logs in here";
