@@ -32,16 +32,17 @@ class Market {
     }
     const engine::Stopwatch watch;
     client_.Until([&] { return watch.Seconds() > 5; });  // their bodies and stands have come
-    std::vector<double> frames;
-    for (int i = 0; i < Frames; ++i) {
-      const double before = InTheWorld::OwnSeconds();
-      client_.Engine.StepFrame();
-      frames.push_back(InTheWorld::OwnSeconds() - before);
-    }
+    Bodies = 0;
+    registry_.Entities.Each([&](const world::EntityRecord& one) { Bodies += one.Body != nullptr; });
+    const double before = InTheWorld::OwnSeconds();
+    for (int i = 0; i < Frames; ++i) client_.Engine.StepFrame();
+    const double took = InTheWorld::OwnSeconds() - before;
     for (int i = 0; i < People; ++i)
       registry_.DespawnEntity(FirstId + static_cast<std::uint32_t>(i), false);
-    return Middle(std::move(frames));
+    return took / Frames;
   }
+
+  int Bodies = 0;  // that have come
 
  private:
   InTheWorld& client_;
@@ -59,6 +60,7 @@ void HundredStalls(benchmark::State& state) {
     stalls = std::min(stalls, market.Seconds(true));
     seated = std::min(seated, market.Seconds(false));
   }
+  state.counters["bodies"] = market.Bodies;
   state.counters["ms"] = stalls * 1000;
   state.counters["of seated people"] = stalls / seated;
 }

@@ -11,7 +11,7 @@
 
 namespace rules {
 
-bool HasStallNetwork(const gamedata::ReferenceData& data, std::uint16_t region) {
+bool IsTown(const gamedata::ReferenceData& data, std::uint16_t region) {
   constexpr std::uint16_t Dungeon = 0x8000;
   if ((region & Dungeon) != 0) return false;
   return !data.Areas->KnowsTowns() || data.Areas->IsTownRegion(region);

@@ -20,9 +20,9 @@ inline constexpr std::uint16_t NetworkIsClosed = 15433, NotInATown = 15434, TooL
 // The market's own refusals; those of a `Purchase` come before them.
 inline constexpr std::uint16_t ListingsFull = 16, OrdersFull = 17, OwnGoods = 18, ProceedsFull = 19;
 
-// Whether somebody in that region can use the network: in towns, and never below the ground. A game
-// that names no towns has it everywhere.
-bool HasStallNetwork(const gamedata::ReferenceData& data, std::uint16_t region);
+// Whether a region belongs to a town; one below the ground never does. Where a game names no towns,
+// all of its land is as good.
+bool IsTown(const gamedata::ReferenceData& data, std::uint16_t region);
 constexpr std::uint64_t NetworkFeeOf(std::uint64_t gold) {
   return gold / 100;
 }

@@ -17,8 +17,12 @@
 namespace rules {
 
 bool MayCost(std::uint64_t price, std::uint16_t count) {
+  return price > 0 && count > 0 && price <= UnpayablePrice(count);
+}
+
+std::uint64_t UnpayablePrice(std::uint16_t count) {
   constexpr std::uint64_t FullPurse = std::numeric_limits<std::int64_t>::max();
-  return price > 0 && count > 0 && price <= FullPurse / count;
+  return FullPurse / std::max<std::uint16_t>(1, count);
 }
 
 std::uint16_t RefusalOfGoods(const net::OwnCharacterState& own, const Tables& tables,

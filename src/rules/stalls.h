@@ -34,6 +34,8 @@ inline constexpr net::GuardFeature OfflineStalls{0x1014D420};
 
 // The price of one; what all of them cost must fit into a purse.
 bool MayCost(std::uint64_t price, std::uint16_t count);
+// The highest price in gold, which nobody has: it keeps what will cost silk until the server knows.
+std::uint64_t UnpayablePrice(std::uint16_t count);
 inline std::uint64_t TotalOf(const net::StallSlot& slot) {
   return slot.Price * slot.Count;
 }

@@ -86,6 +86,7 @@ bool AutoHuntEngine::StartAutoHunt() {
   const HuntPlace spot{{area.X, area.Y}, area.Dungeon};
   hasArea_ = !isOrdered_ && area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
   if (!isOrdered_) ground_.Centre = hasArea_ ? spot : self->Place;
+  app_.TakeNewCentre();  // from before
   settings_.BeginWithPotions();
   finder_.Forget();
   skills_.Forget();

@@ -44,8 +44,10 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
   app_.ListThings(things_, Reach);
   std::erase_if(things_, [&](const HuntThing& one) {
     const auto left = std::ranges::find(left_, one.Id, &Left::Id);
-    const bool wanted = (any && one.Liked) || std::ranges::find(kinds, one.Kind) != kinds.end();
-    return !wanted || (self.BagFull && !one.Gold) || (left != left_.end() && now < left->Until);
+    // He may have some already, and room beside them.
+    const bool needed = std::ranges::find(kinds, one.Kind) != kinds.end();
+    const bool liked = any && one.Liked && (!self.BagFull || one.Gold);
+    return !(needed || liked) || (left != left_.end() && now < left->Until);
   });
   if (things_.empty()) return false;
   const auto nearest = std::ranges::min_element(

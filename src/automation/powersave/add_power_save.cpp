@@ -6,6 +6,7 @@
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_journal.h"
+#include "automation/quest/auto_quest.h"
 #include "automation/town/town_loop.h"
 #include "engine/core/engine.h"
 #include "features/basics.h"
@@ -66,6 +67,13 @@ void AddPowerSave(features::FeatureTable& table, const features::Basics& basics)
                                               .Talks = table.Get<features::Chat>(),
                                               .Rights = table.Get<HuntRights>(),
                                               .Journal = AddJournal(table, basics)});
+  // Its page opens unseen.
+  table.Make<engine::Subscription>(
+      "choices at night",
+      table.Get<AutoQuest>().ChoiceWaits.Subscribe([&journal = table.Get<SleepJournal>()] {
+        journal.AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_AQ_REWARD_WEAPON"},
+                              true);
+      }));
   auto& trips = table.Get<TownLoop>();
   const gamedata::GameDataContext& data = basics.Data;
   screen.MessageText = [&trips, &data] {

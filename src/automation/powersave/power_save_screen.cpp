@@ -95,6 +95,11 @@ bool PowerSaveScreen::TryEnterPowerSave() {
 
 void PowerSaveScreen::EnterPowerSave() {
   if (!around_.Player || IsAsleep()) return;
+  // After a tap on the sky he would walk on all night.
+  if (world::PlayerController& player = *around_.Player; player.WalksAhead()) {
+    player.StandStill();
+    player.Server.WalkTo(player.Position, player.CurrentSpeed(), services_.Engine.Time().Time());
+  }
   services_.View.PowerSaveOn = true;
   services_.Engine.Interface().Alone = pass_.Get();
   since_ = services_.Engine.Time().RealTime();
@@ -177,7 +182,8 @@ std::string_view PowerSaveScreen::StatusLine() {
   const float battery = services_.Engine.Phone().BatteryLevel();
   const std::array now{
       static_cast<int>(std::lround((battery < 0 ? 1 : std::min(battery, 1.0f)) * 100)),
-      static_cast<int>(services_.Engine.Time().RealTime() - since_), services_.Journal.Status.PingMs};
+      static_cast<int>(services_.Engine.Time().RealTime() - since_),
+      services_.Journal.Status.PingMs};
   if (std::exchange(told_, now) == now) return line_;
   constexpr std::string_view Between = "   |   ";
   const auto& [percent, seconds, ping] = now;

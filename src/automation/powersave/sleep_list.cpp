@@ -35,8 +35,9 @@ std::optional<std::size_t> SleepList::DrawLines(const SleepPainter& paint, const
                                                 const State& log, const Words& words) {
   constexpr float TimeWidth = 0.052f;
   engine::Gui& gui = paint.Gui;
-  const Rect at = paint.ScreenRect(night::Left, place.Top, night::Width, place.Bottom - place.Top);
+  Rect at = paint.ScreenRect(night::Left, place.Top, night::Width, place.Bottom - place.Top);
   const float row = night::LineHeight * paint.Size().y;
+  at.height = std::floor(at.height / row) * row;
   if (gui.Repainting()) {
     Follow(log, row, held_);
     if (std::exchange(language_, place.Language) != place.Language) shown_.clear();

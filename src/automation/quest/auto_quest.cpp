@@ -17,6 +17,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
+#include "net/records/exchange.h"
 #include "net/session/game_session.h"
 #include "rules/quests/quests.h"
 #include "world/entities/entity_manager.h"
@@ -61,9 +62,9 @@ void AutoQuest::OnRegistry(world::EntityManager& registry) {
   taken_ = registry.Taps.TakesOver.Subscribe([this] { Stop(); });
   tapped_ = registry.Taps.EntityTapped.Subscribe([this, &registry](std::uint32_t id, engine::Vec2) {
     const auto* entity = registry.Entities.Find(id);
-    if (entity && entity->Kind() != net::EntityKind::Monster &&
-        entity->Kind() != net::EntityKind::Item)
-      Stop();
+    if (entity &&
+        (entity->Kind() == net::EntityKind::Npc || entity->Kind() == net::EntityKind::Gate))
+      Stop();  // he goes there now
   });
 }
 
@@ -125,12 +126,21 @@ std::string AutoQuest::ReasonOf(const std::optional<QuestWalkGoal>& goal) const 
   return Text(Keys[static_cast<std::size_t>(goal->Why)]);
 }
 
+// What he has taken upon himself already comes before anything new.
 std::uint32_t AutoQuest::FindNext(const HuntSelf& self) {
+  const bool mayHunt = MayHunt();
+  for (const net::QuestEntry& held : Own()->Quests) {
+    const auto goal = Atlas().PlanQuestWalk(*Own(), held, self.Place);
+    if (!failed_.contains(held.QuestId) && goal && goal->CanWalk() &&
+        (mayHunt || goal->Is != Kind::Hunt))
+      return held.QuestId;
+  }
   const gamedata::QuestRow* best = nullptr;
   for (const gamedata::QuestRow& row : Data().Data().QuestWalks->Quests().All()) {
     if ((best && row.LevelFrom <= best->LevelFrom) || failed_.contains(row.Id) ||
         !rules::CanTakeQuest(*Own(), row) ||
-        !rules::IsOfCountry(*Own(), services_.Tables, row.Country))
+        !rules::IsOfCountry(*Own(), services_.Tables, row.Country) ||
+        (!mayHunt && std::ranges::any_of(row.Goals, &gamedata::QuestGoalRow::IsHunt)))
       continue;
     const auto giver = Atlas().PlanToGiver(row, self.Place);
     if (giver && giver->CanWalk()) best = &row;
@@ -195,7 +205,7 @@ void AutoQuest::BeginTask(QuestWalkGoal goal, const HuntSelf& self) {
 }
 
 void AutoQuest::SetState(AutoQuestState state) {
-  if (std::exchange(state_, state) == state || !(whole_ || state == Off)) return;
+  if (std::exchange(state_, state) == state || !whole_) return;
   engine::LogGame(fmt::format("AUTOQUEST {} quest {}", NameOf(state), quest_));
 }
 
@@ -260,10 +270,12 @@ void AutoQuest::Complete(const HuntSelf& self) {
 
 void AutoQuest::Tick(double now) {
   now_ = now;
+  Atlas();  // the tables are joined before anybody waits for them
   if (quest_ == 0 || now < next_) return;
   next_ = now + Every;
   const auto self = services_.Hunt.World().Self();
-  if (!self) return;  // between two places
+  // Between two places, or while he exchanges things with somebody.
+  if (!self || Own()->Exchange->Active) return;
   if (self->Dead) return LieDead();
   dead_ = false;
   if (!KeepsHunting(*self)) return;
@@ -291,29 +303,33 @@ void AutoQuest::LieDead() {
   services_.Hunt.World().Rise();
 }
 
-bool AutoQuest::KeepsHunting(const HuntSelf& self) {
+bool AutoQuest::MayHunt() const {
+  return services_.Hunt.World().CheckAutoHuntAllowed(HuntFeature::Hunt) == AutoHuntBlock::None;
+}
+
+bool AutoQuest::BeginHunt() {
   AutoHuntEngine& hunt = services_.Hunt.Engine();
-  const bool allowed =
-      services_.Hunt.World().CheckAutoHuntAllowed(HuntFeature::Hunt) == AutoHuntBlock::None;
-  if (ownHunt_ && !hunt.IsHunting()) {  // it has said why, or he has stopped it
-    ownHunt_ = false;
-    if (deaths_ >= MostDeaths) {
-      Fail({});
-      return false;
-    }
-    if (allowed) {
-      Stop();
-      return false;
-    }
-  }
-  if (!ownHunt_ && deaths_ >= MostDeaths) {
-    Fail(Text("TVM_AQ_DEATHS"));
+  if (ownHunt_) return true;
+  casts_ = hunt.UsesSkills() && !hunt.IsHunting();
+  return ownHunt_ = hunt.IsHunting() || hunt.StartAutoHunt();
+}
+
+// He hunts for as long as a run goes on, if only to defend himself: so his phone, the dark screen
+// and his death are taken care of.
+bool AutoQuest::KeepsHunting(const HuntSelf& self) {
+  const bool ended = ownHunt_ && !services_.Hunt.Engine().IsHunting();
+  if (ended) ownHunt_ = false;  // it has said why, or he has stopped it
+  if (deaths_ >= MostDeaths) {
+    Fail(ended ? std::string() : Text("TVM_AQ_DEATHS"));
     return false;
   }
-  if (!whole_ || ownHunt_ || !allowed) return true;
-  casts_ = hunt.UsesSkills() && !hunt.IsHunting();
+  if (ended && MayHunt()) {
+    Stop();
+    return false;
+  }
+  if (!whole_ || ownHunt_ || !MayHunt()) return true;
   walk_.StandGuard(self);
-  ownHunt_ = hunt.IsHunting() || hunt.StartAutoHunt();
+  BeginHunt();
   return true;
 }
 
@@ -335,7 +351,8 @@ void AutoQuest::Decide(const HuntSelf& self) {
   if (whole_ && TakesReward()) return;
   if (visit_.Runs()) return Talk();
   if (now_ < waitsUntil_ || Returns(self)) return;
-  works_ ? Hunt() : Go(self);
+  const bool isRefused = whole_ && !ownHunt_ && goal_->Is == Kind::Hunt;
+  works_ || isRefused ? Hunt() : Go(self);
 }
 
 bool AutoQuest::Returns(const HuntSelf& self) {
@@ -367,16 +384,13 @@ void AutoQuest::Go(const HuntSelf& self) {
 }
 
 void AutoQuest::Hunt() {
+  if (walk_.IsElsewhere()) return Stop();
   SetState(Working);
-  AutoHuntEngine& hunt = services_.Hunt.Engine();
   HuntGround ground = goal_->Ground;
   ground.Range = std::max(ground.Range, LeastField);
-  hunt.Take(std::move(ground));
+  services_.Hunt.Engine().Take(std::move(ground));
   works_ = true;
-  if (hunt.IsHunting() || hunt.StartAutoHunt())
-    ownHunt_ = true;
-  else
-    Fail({});
+  if (!BeginHunt()) Fail({});
 }
 
 // ---- Talks
@@ -440,7 +454,10 @@ bool AutoQuest::TakesReward() {
   }
   visit_.End();
   pay_ = page.AutoPickQuestReward() ? Pay::Asked : Pay::ByHand;
-  if (pay_ == Pay::ByHand) services_.Messages.AddSystemLogLine(Text("TVM_AQ_REWARD_WEAPON"));
+  if (pay_ == Pay::ByHand) {
+    services_.Messages.AddSystemLogLine(Text("TVM_AQ_REWARD_WEAPON"));
+    ChoiceWaits.Raise();
+  }
   return true;
 }
 

@@ -82,6 +82,8 @@ class AutoQuest {
   std::uint32_t Had() const { return goal_ ? static_cast<std::uint32_t>(goal_->Had) : 0; }
   std::string NpcName() const { return goal_ ? goal_->Label : std::string(); }  // or of the prey
 
+  engine::Event<> ChoiceWaits;  // a reward that only the player can choose, seen or not
+
   // Why it can't go on to there, for the player.
   std::string ReasonOf(const std::optional<QuestWalkGoal>& goal) const;
 
@@ -103,6 +105,8 @@ class AutoQuest {
   std::uint32_t FindNext(const HuntSelf& self);  // 0: none
   void SetState(AutoQuestState state);
 
+  bool MayHunt() const;
+  bool BeginHunt();                         // false: refused, which is told
   bool KeepsHunting(const HuntSelf& self);  // false: that was the end
   void LieDead();
   void Decide(const HuntSelf& self);

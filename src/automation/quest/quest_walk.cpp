@@ -10,7 +10,7 @@ namespace automation {
 
 namespace {
 
-constexpr double LongestFight = 20, WalksBetween = 10, TriesAgain = 1;  // seconds
+constexpr double LongestFight = 20, HearsWithin = 4, WalksBetween = 10, TriesAgain = 1;  // seconds
 constexpr int Attempts = 3;
 constexpr float GotOn = 20, BesideSomebody = 40;  // m, and units of the world
 
@@ -27,8 +27,15 @@ void QuestWalk::Begin(double now) {
 void QuestWalk::End() {
   if (IsLed()) walker_.StopRoute();
   way_.reset();
-  fights_ = false;
-  if (std::exchange(lent_, false)) hunt_.Engine().StopAutoHunt();
+  const bool fought = std::exchange(fights_, false);
+  if (std::exchange(lent_, false))
+    hunt_.Engine().StopAutoHunt();
+  else if (fought)
+    hunt_.Engine().Take({});  // whoever hunted before goes on
+}
+
+bool QuestWalk::IsElsewhere() const {
+  return !IsLed() && walker_.IsWalking() && !hunt_.World().IsLed();
 }
 
 void QuestWalk::StandGuard(const HuntSelf& self) {
@@ -40,7 +47,10 @@ bool QuestWalk::Defends(const HuntSelf& self, double now) {
   AutoHuntEngine& engine = hunt_.Engine();
   const bool struck = engine.IsStruck();
   if (fights_) {
-    if (struck && now - foughtAt_ < LongestFight) return true;
+    // A hunt that has just begun hasn't heard of anybody yet.
+    const double fights = now - foughtAt_;
+    if ((struck || engine.Target() != 0 || fights < HearsWithin) && fights < LongestFight)
+      return true;
     End();
     foughtAt_ = now - LongestFight;
     return false;
@@ -64,7 +74,7 @@ QuestWalk::State QuestWalk::Step(const QuestWalkGoal& goal, float near, const Hu
     End();
     return State::Arrived;
   }
-  if (!IsLed() && walker_.IsWalking() && !hunt_.World().IsLed()) return State::Elsewhere;
+  if (IsElsewhere()) return State::Elsewhere;
   if (Defends(self, now)) return State::Goes;
   if (away < nearest_ - GotOn) {
     nearest_ = away;

@@ -20,7 +20,7 @@ class QuestWalk {
   void Begin(double now);                                               // anew
   State Step(const QuestWalkGoal& goal, float near, const HuntSelf& self, double now);
   void End();
-  bool Fights() const { return fights_; }
+  bool IsElsewhere() const;  // the player has himself led to another place
 
   // He defends himself, and does nothing else by himself.
   void StandGuard(const HuntSelf& self);

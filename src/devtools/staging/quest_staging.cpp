@@ -9,6 +9,7 @@
 #include "app/session/lone_realm.h"
 #include "app/session/record_tables.h"
 #include "devtools/staging/quest_server.h"
+#include "devtools/staging/quest_walk_staging.h"
 #include "engine/core/routine.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
@@ -204,6 +205,7 @@ void AddQuestStaging(Stage& stage) {
   stage.Value("-fakequest", SpawnsPlaced, [&stage](Text mode) {
     StageQuests(stage);
     if (mode != "track") stage.Hud().OpenWindowByName("Quest");
+    stage.App().Start(PickQuestReward(stage, mode));
   });
   stage.Value("-fakequestmap", SpawnsPlaced,
               [&stage](Text mode) { stage.App().Start(ShowTrackedOnMap(stage, mode)); });
@@ -211,6 +213,7 @@ void AddQuestStaging(Stage& stage) {
     StageNewQuests(stage, engine::ParseInteger<int>(level).value_or(stage.Own().Level));
     stage.Hud().OpenWindowByName("QuestInfo");
   });
+  AddQuestWalkStaging(stage);
   stage.Flag("-fakequestarrow", SpawnsPlaced, [&stage] { StageQuestArrow(stage); });
   stage.Flag("-fakequesterror", SpawnsPlaced, [&stage] { StageQuestErrors(stage); });
   stage.Flag("-fakeresuscitation", SpawnsPlaced, [&stage] { StageResuscitation(stage); });

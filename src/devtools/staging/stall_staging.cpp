@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 #include <string>
 
+#include "engine/core/object.h"
 #include "engine/core/routine.h"
+#include "engine/graphics/renderer.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -97,12 +99,19 @@ void StandAs(const Stage& stage, std::uint32_t look) {
   });
 }
 
+int CountRenderers(const engine::Object& object) {
+  int count = object.Find<engine::Renderer>() ? 1 : 0;
+  for (const engine::Object* child : object.Children()) count += CountRenderers(*child);
+  return count;
+}
+
 std::string TryStand(const Stage& stage, const gamedata::ObjectRow* row) {
   std::string error = "no such thing";
   const auto body = row ? world::BodyModel::LoadBody(stage.Get<world::ModelStore>(),
                                                      fmt::format("res/{}", row->Model), error)
                         : nullptr;
-  return body ? "loads" : "failed: " + error;
+  return body ? fmt::format("loads, {} renderers", CountRenderers(body->Root()))
+              : "failed: " + error;
 }
 
 engine::Routine PlayAvatar(const Stage& stage, std::uint32_t look) {

@@ -8,6 +8,7 @@
 #include "gamedata/tables/skill_row.h"
 #include "net/records/movement.h"
 #include "net/session/game_session.h"
+#include "rules/revival.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -71,6 +72,8 @@ bool OwnWalk::IsRooted() const {
     if ((states & world::RootingStates) != 0 || (mount && mount->Posture.Lies())) return true;
   }
   const net::OwnCharacterState* own = own_.OwnCharacter();
+  // His fall may show later, with the blow.
+  if (own && rules::IsDead(*own)) return true;
   const gamedata::ReferenceData& data = data_.Data();
   return own && std::ranges::any_of(own->Buffs, [&data](const net::OwnBuff& buff) {
            const gamedata::SkillRow* skill = data.SkillById(buff.SkillId);

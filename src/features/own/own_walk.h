@@ -31,7 +31,7 @@ class OwnWalk {
   void OnWorld(const world::Surroundings& around);
 
   engine::Callback<bool()> Held;  // what he does lets him stand where he is
-  bool IsRooted() const;          // by that, his stall, a state or a buff
+  bool IsRooted() const;          // by that, his stall, his end, a state or a buff
 
  private:
   void Join(world::WalkRequests& requests);

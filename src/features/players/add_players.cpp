@@ -20,6 +20,7 @@
 #include "features/players/player_questions.h"
 #include "features/players/player_stall.h"
 #include "features/players/server_questions.h"
+#include "features/trade/silk_prices.h"
 #include "features/trade/stall_network.h"
 #include "net/guard/guard_values.h"
 
@@ -110,7 +111,8 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                              .Talks = table.Get<Chat>(),
                                                              .People = people,
                                                              .Bag = table.Get<Bag>(),
-                                                             .Network = table.Get<StallNetwork>()});
+                                                             .Network = table.Get<StallNetwork>(),
+                                                             .Silk = table.Get<SilkPrices>()});
   table.Get<ActionCommandSet>().Take(Stall, {.Run = [&stall] { stall.StallOpen(); }});
   table.Make<PartnerBody>("exchange partner", basics.Models, basics.Own, people);
 

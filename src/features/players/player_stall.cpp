@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <limits>
 #include <stdexcept>
 #include <utility>
 
@@ -14,6 +15,7 @@
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "features/players/people_in_view.h"
+#include "features/trade/silk_prices.h"
 #include "features/trade/stall_network.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -91,6 +93,7 @@ void PlayerStall::OnSession(net::GameSession& session) {
   hear(&PlayerStall::HearSale);
   hear(&PlayerStall::HearOffline);
   HearNetwork(session);
+  heard_.push_back(services_.Silk.Changed.Subscribe([this] { Changed(); }));
   heard_.push_back(
       session.On<net::StallClosed>([this](const net::StallClosed& closed) { HearClosed(closed); }));
   heard_.push_back(session.On<net::StallLeft>([this](const net::StallLeft& left) {
@@ -99,6 +102,9 @@ void PlayerStall::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::StallSign>([this](const net::StallSign& sign) {
     if (!stall_.Own || sign.UniqueId != session_->OwnCharacter().UniqueId) return;
     if (!sign.Title.empty()) stall_.Title = sign.Title;
+    if (sign.Decoration != 0)
+      engine::LogGame(
+          fmt::format("STALLAVATAR own stand '{}' decoration {}", sign.Title, sign.Decoration));
     Changed();
   }));
   heard_.push_back(session.On<net::StallVisitor>([this](const net::StallVisitor& visitor) {
@@ -107,7 +113,9 @@ void PlayerStall::OnSession(net::GameSession& session) {
   }));
   heard_.push_back(session.On<net::StallBought>([this](const net::StallBought& bought) {
     if (!bought.Result.Done())
-      services_.Messages.ShowGameMessage(rules::PurchaseMessages, bought.Result.Code);
+      services_.Messages.ShowGameMessage(
+          bought.Result.Code <= rules::JustChanged ? rules::PurchaseMessages : rules::StallMessages,
+          bought.Result.Code);
   }));
   heard_.push_back(session.On<net::StallGoodsBack>([this](const net::StallGoodsBack& back) {
     if (!stall_.Own) return;
@@ -168,6 +176,7 @@ void PlayerStall::Forget() {
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), {});
   stall_ = {};
   kit_.Questions.CloseBoxByKey(this);
+  kit_.Questions.CloseBoxByKey(&stall_);
   CloseAmountBox();
   window_.Open = false;
 }
@@ -208,7 +217,7 @@ std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
       .Visitors = {},
       .Goods = GridItems(services_.Data, things, stall_.Own ? nullptr : &session_->OwnCharacter())};
   for (std::size_t i = 0; i < shown.Goods.size(); ++i)
-    shown.Goods[i].Below = hud::GroupedAmount(static_cast<std::int64_t>(stall_.Slots[i].Price));
+    shown.Goods[i].Below = PriceOf(stall_.Slots[i]);
   for (const std::uint32_t visitor : stall_.Visitors) {
     const std::string name = visitor == session_->OwnCharacter().UniqueId
                                  ? session_->OwnCharacter().Name
@@ -240,7 +249,7 @@ void PlayerStall::StallOpen() {
 }
 
 bool PlayerStall::OfferStallAvatarBox() {
-  if (kit_.Questions.IsAsked(this)) return true;
+  if (kit_.Questions.IsOpen()) return true;  // of whatever kind: one thing after another
   std::erase_if(looks_, [this](const net::HeldStallAvatars& look) {
     return net::CountBagItems(session_->OwnCharacter(), look.RefId) == 0;
   });
@@ -256,10 +265,12 @@ bool PlayerStall::OfferStallAvatarBox() {
 
 void PlayerStall::SendStallAvatarChoice(bool use) {
   if (RefuseStallNow()) return;
-  if (use && !looks_.empty())
+  if (use && !looks_.empty()) {
+    engine::LogGame("STALLAVATAR yes: 0x7160 x1");
     session_->Send(net::UseStallAvatar{looks_.front().ItemId, looks_.front().RefId});
-  else
+  } else {
     engine::LogGame("STALLAVATAR no: the plain stall");
+  }
   AskTitle(DefaultStallTitle(), &PlayerStall::OpenNamed);
 }
 
@@ -342,6 +353,7 @@ void PlayerStall::HearEntered(const net::StallEntered& entered) {
   stall_ = entered.Stall;
   stall_.Open = true;
   Begin();
+  AskSilkPrices();
   if (!stall_.Greeting.empty()) window_.AddLine(stall_.Greeting, hud::ink::Second);
 }
 
@@ -351,13 +363,17 @@ void PlayerStall::HearUpdated(const net::StallUpdated& updated) {
   const auto seen = [this]() -> std::optional<std::pair<std::uint64_t, net::InventoryItem>> {
     const net::StallSlot* slot = stall_.Find(asksAbout_);
     if (!slot || !(stall_.Own || stall_.Operating)) return {};
-    return std::pair(slot->Price, slot->Item);
+    return std::pair(slot->Price + slot->MallPrice, slot->Item);
   };
   const auto before = seen();
   net::ApplyStall(stall_, updated);
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), stall_);
   // The answer would be about something else than what was asked.
-  if (before && before != seen()) CloseAmountBox();
+  if (before && before != seen()) {
+    CloseAmountBox();
+    kit_.Questions.CloseBoxByKey(&stall_);
+  }
+  if (updated.What != net::StallChange::Operating) AskSilkPrices();
   Changed();
 }
 
@@ -365,9 +381,11 @@ void PlayerStall::HearSale(const net::StallSaleMade& sale) {
   const gamedata::ObjectRow* row = services_.Tables.Data().ObjectById(sale.RefId);
   const std::string thing =
       row ? NameOf(rules::NewItem(*row, 0, static_cast<std::uint16_t>(sale.Count))) : std::string();
+  const bool silk = sale.MallCurrency > 0;
   std::string line = services_.Messages.TextOf(
-      "TVM_STALL_SOLD", {sale.Buyer, std::to_string(sale.Count), thing,
-                         hud::GroupedAmount(static_cast<std::int64_t>(sale.Gold))});
+      silk ? "TVM_STALL_SOLD_SILK" : "TVM_STALL_SOLD",
+      {sale.Buyer, std::to_string(sale.Count), thing,
+       hud::GroupedAmount(silk ? sale.MallCurrency : static_cast<std::int64_t>(sale.Gold))});
   services_.Messages.AddSystemLogLine(line, hud::SystemLogPanel::Gain);
   window_.AddLine(std::move(line), hud::ink::Good);
 }
@@ -413,18 +431,18 @@ void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) 
   const std::uint32_t group =
       rules::MarketGroupOf(services_.Tables.Data().ObjectById(item.RefId), services_.Tables);
   kit_.StoreBox->AskStallPrice(
-      {.Name = NameOf(item), .RefId = item.RefId}, false, most, most,
+      {.Name = NameOf(item), .RefId = item.RefId}, !services_.Guard.Empty(), most, most,
       [this, place, from = item.Slot, group](const hud::StoreAmountBox::StallPrice& price,
                                              std::int64_t count) {
         if (!price.Valid || count < 1) return;
         if (group == 0) return Refused(rules::StallListsNoSuch);
-        session_->Send(net::UpdateStall{.What = net::StallChange::Added,
-                                        .Slot = static_cast<std::uint8_t>(place),
-                                        .BagSlot = from,
-                                        .Count = static_cast<std::uint16_t>(count),
-                                        .Price = static_cast<std::uint64_t>(price.Price),
-                                        .MarketGroup = group,
-                                        .Text = {}});
+        SendGoods({.What = net::StallChange::Added,
+                   .Slot = static_cast<std::uint8_t>(place),
+                   .BagSlot = from,
+                   .Count = static_cast<std::uint16_t>(count),
+                   .MarketGroup = group,
+                   .Text = {}},
+                  price);
       });
   Asks(place);
 }
@@ -435,18 +453,50 @@ void PlayerStall::EditStallEntry(int place) {
   const net::InventoryItem* item = net::ItemIn(session_->OwnCharacter().Inventory, slot->BagSlot);
   const int most = std::max<int>(1, item ? item->Count : slot->Count);
   kit_.StoreBox->AskStallPrice(
-      {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, false,
+      {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, !services_.Guard.Empty(),
       std::min<int>(slot->Count, most), most,
       [this, place](const hud::StoreAmountBox::StallPrice& price, std::int64_t count) {
         if (price.Valid && count > 0)
-          session_->Send(net::UpdateStall{.What = net::StallChange::Goods,
-                                          .Slot = static_cast<std::uint8_t>(place),
-                                          .Count = static_cast<std::uint16_t>(count),
-                                          .Price = static_cast<std::uint64_t>(price.Price),
-                                          .Text = {}});
+          SendGoods({.What = net::StallChange::Goods,
+                     .Slot = static_cast<std::uint8_t>(place),
+                     .Count = static_cast<std::uint16_t>(count),
+                     .Text = {}},
+                    price);
       });
-  kit_.StoreBox->FillAmounts(static_cast<std::int64_t>(slot->Price), slot->Count);
+  const bool silk = slot->MallPrice > 0;
+  kit_.StoreBox->FillAmounts(silk ? slot->MallPrice : static_cast<std::int64_t>(slot->Price),
+                             slot->Count, silk);
   Asks(place);
+}
+
+// Their price in silk is told once they are there.
+void PlayerStall::SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price) {
+  constexpr std::int64_t MostSilk = std::numeric_limits<std::int32_t>::max();
+  goods.Price =
+      price.InSilk ? rules::UnpayablePrice(goods.Count) : static_cast<std::uint64_t>(price.Price);
+  if (session_->Send(goods) && price.InSilk)
+    session_->Send(net::SetStallPrice{
+        goods.Slot, static_cast<std::uint32_t>(std::min<std::int64_t>(price.Price, MostSilk))});
+}
+
+hud::SilkPrice PlayerStall::SilkOf(const net::StallSlot& slot) const {
+  return services_.Silk.Of({stall_.OwnerId, slot.Index}, slot.MallPrice > 0);
+}
+
+std::string PlayerStall::PriceOf(const net::StallSlot& slot) const {
+  const hud::SilkPrice silk = SilkOf(slot);
+  if (slot.MallPrice > 0 && (stall_.Own || silk.Is == hud::SilkPrice::Stage::Set))
+    return services_.Silk.TextOf(slot.MallPrice);
+  const bool isPriced =
+      silk.Is == hud::SilkPrice::Stage::None && slot.Price < rules::UnpayablePrice(slot.Count);
+  return isPriced ? hud::GroupedAmount(static_cast<std::int64_t>(slot.Price)) : "…";
+}
+
+void PlayerStall::AskSilkPrices() {
+  std::vector<net::PricedThing> things;
+  for (const net::StallSlot& slot : stall_.Slots)
+    if (!stall_.Own && slot.MallPrice > 0) things.push_back({stall_.OwnerId, slot.Index});
+  services_.Silk.Ask(things);
 }
 
 void PlayerStall::BuyStallSlot(int place) {
@@ -456,12 +506,33 @@ void PlayerStall::BuyStallSlot(int place) {
           session_->OwnCharacter(), services_.Tables, stall_, static_cast<std::uint8_t>(place));
       why != rules::May)
     return services_.Messages.ShowGameMessage(rules::PurchaseMessages, why);
+  const net::PricedThing thing{stall_.OwnerId, slot->Index};
+  const hud::SilkPrice silk = SilkOf(*slot);
+  if (silk.Is == hud::SilkPrice::Stage::None) return OpenStallEntryBuyBox(*slot);
+  if (!services_.Silk.MayPay(thing, silk) || kit_.Questions.IsAsked(&stall_)) return;
+  std::string name = NameOf(slot->Item);
+  if (slot->Count > 1) name += fmt::format(" x{}", slot->Count);
+  kit_.Questions.Ask({.Text = services_.Silk.SilkStallConfirmText(),
+                      .Note = name + "  " + services_.Silk.TextOf(silk.Amount),
+                      .Answers = kit_.Questions.YesNo([this, thing, silk] {
+                        // What has changed since isn't bought at the new price.
+                        if (services_.Silk.Of(thing, true) != silk)
+                          return services_.Silk.SilkPriceBusy();
+                        session_->Send(net::BuyWithCurrency{
+                            thing.SellerId, thing.Slot, net::PriceAndTag(silk.Amount, silk.Tag)});
+                        session_->Send(net::BuyFromStall{thing.Slot});
+                      }),
+                      .Strip = hud::Dye::Moss,
+                      .Key = &stall_});
+  asksAbout_ = place;
+}
+
+void PlayerStall::OpenStallEntryBuyBox(const net::StallSlot& slot) {
   kit_.StoreBox->AskTradeOfAll(
-      {.Name = NameOf(slot->Item), .RefId = slot->Item.RefId}, "UIIT_STT_BUY",
-      static_cast<std::int64_t>(slot->Price), slot->Count, [this, place](std::int64_t) {
-        session_->Send(net::BuyFromStall{static_cast<std::uint8_t>(place)});
-      });
-  Asks(place);
+      {.Name = NameOf(slot.Item), .RefId = slot.Item.RefId}, "UIIT_STT_BUY",
+      static_cast<std::int64_t>(slot.Price), slot.Count,
+      [this, place = slot.Index](std::int64_t) { session_->Send(net::BuyFromStall{place}); });
+  Asks(slot.Index);
 }
 
 void PlayerStall::CloseOrLeaveStall() {

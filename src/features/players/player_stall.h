@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "hud/kit/silk_price.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/stall/stall_window.h"
 #include "net/records/stalls.h"
 
@@ -27,6 +29,7 @@ class Chat;
 class GameMessages;
 class OwnCharacterSource;
 class PeopleInView;
+class SilkPrices;
 class StallNetwork;
 
 // The stall that the player is in: his own, or somebody's whom he visits. Owned by the app; main
@@ -44,6 +47,7 @@ class PlayerStall {
     const PeopleInView& People;
     features::Bag& Bag;
     StallNetwork& Network;
+    SilkPrices& Silk;
   };
   explicit PlayerStall(const Services& services);
 
@@ -73,6 +77,11 @@ class PlayerStall {
   std::string DefaultGreeting() const;
   void RegisterStallItem(const net::InventoryItem& item, int place);
   void EditStallEntry(int place);
+  void SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price);
+  hud::SilkPrice SilkOf(const net::StallSlot& slot) const;
+  std::string PriceOf(const net::StallSlot& slot) const;  // of one piece
+  void AskSilkPrices();
+  void OpenStallEntryBuyBox(const net::StallSlot& slot);
   void BuyStallSlot(int place);
   void CloseOrLeaveStall();
   void SendStallChat(const std::string& text) const;

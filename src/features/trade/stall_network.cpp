@@ -102,8 +102,8 @@ void StallNetwork::Tick(double now) {
 bool StallNetwork::IsStallNetworkAvailable() const {
   if (!session_->IsOnline()) return Staged;
   return around_.World && around_.Player &&
-         rules::HasStallNetwork(services_.Data.Data(),
-                                around_.World->ToRegion(around_.Player->Position).Region);
+         rules::IsTown(services_.Data.Data(),
+                       around_.World->ToRegion(around_.Player->Position).Region);
 }
 
 bool StallNetwork::MayOpen() const {

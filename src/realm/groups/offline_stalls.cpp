@@ -2,6 +2,7 @@
 
 #include "realm/groups/stalls.h"
 #include "realm/realm.h"
+#include "rules/market.h"
 #include "rules/stalls.h"
 
 namespace realm {
@@ -11,7 +12,6 @@ namespace {
 constexpr std::uint8_t FromLevel = 5;
 constexpr std::size_t Most = 3;
 constexpr std::chrono::hours Longest{24};
-constexpr float TownReach = 2'000;  // around its square
 
 }  // namespace
 
@@ -26,7 +26,7 @@ net::OfflineStallAnswer::Outcome OfflineStalls::Start(PracticeCharacter& keeper)
   if (!stall || !stall->Operating) return NotOpen;
   if (stall->Slots.empty()) return NoGoods;
   if (keeper.State.Level < FromLevel) return Level;
-  if (Distance(keeper.Body->Walk.At(realm_.Now()), realm_.Settings.Square) > TownReach)
+  if (!rules::IsTown(realm_.Tables.Data(), keeper.Body->Walk.At(realm_.Now()).Region))
     return NotInTown;
   if (GoesOn(keeper)) return Started;
   if (started_.size() >= Most) return ServerFull;

@@ -23,7 +23,8 @@ Buffs::Buffs(Realm& realm) : realm_(realm) {
       realm.Use<Health>().Died.Subscribe([this](Entity* one, Entity*) { EndAll(one->Id()); }));
   realm.Keep(realm.Quit.Subscribe([this](Client& client) {
     Rest(client);
-    EndAll(client.UniqueId());
+    // Whoever still stands there is seen with them until they end; his own time rests.
+    if (!client.Character->Body) EndAll(client.UniqueId());
   }));
   realm.Keep(realm.Describing.Subscribe([this](Client& client) { Describe(client); }));
 }

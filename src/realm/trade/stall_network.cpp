@@ -27,7 +27,7 @@ struct Found {
 bool StallNetwork::Reaches(const PracticeCharacter& one) const {
   if (!one.Body || !one.Body->Alive() || Where == Reach::Nowhere) return false;
   return Where == Reach::Everywhere ||
-         rules::HasStallNetwork(realm_.Tables.Data(), one.Body->Walk.At(realm_.Now()).Region);
+         rules::IsTown(realm_.Tables.Data(), one.Body->Walk.At(realm_.Now()).Region);
 }
 
 bool StallNetwork::Register(const PracticeCharacter& keeper) const {

@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "automation/powersave/sleep_journal.h"
 #include "automation/quest/quest_desk.h"
+#include "automation/walk/map_walker.h"
 #include "features/npc/npc_talk.h"
 #include "features/quests/quest_book.h"
 #include "features/quests/quest_talks.h"
@@ -41,9 +43,9 @@ class AutoQuestRoad : public HuntRoad {
     return std::ranges::count(Own().FinishedQuests, quest) == 1 && !Holds(quest);
   }
   // Somebody strong enough for all of them.
-  void PlayGrown() {
+  void PlayGrown(int monsters = 10) {
     constexpr int Level = 14;
-    Play("ben", "Corvin");
+    Play("ben", "Corvin", monsters);
     Say("!people");
     Say("!gates");
     for (int level = Own().Level; level < Level; ++level) Say("!level");
@@ -89,18 +91,108 @@ TEST_F(AutoQuestRoad, ABeginnerSaysYesAndNothingMore) {
       << Where();
 }
 
-TEST_F(AutoQuestRoad, OneOfEachKindWithoutATouch) {
+TEST_F(AutoQuestRoad, BringsWhatIsWantedAndGoesBelowTheGround) {
   PlayGrown();
-  for (const std::uint32_t quest : {Hoppers, Finds, Ring, Pearls, Barrow}) DoAll(quest);
+  for (const std::uint32_t quest : {Finds, Barrow}) DoAll(quest);
 }
 
-// As with the phone in a pocket: nothing is drawn.
-TEST_F(AutoQuestRoad, UnseenToo) {
+// By finger: the walk button with its box, and the foot of the window.
+TEST_F(AutoQuestRoad, TheWindowAsksAndShowsWhatHeDoes) {
+  PlayGrown();
+  app_->Engine().Screen().Resize(1280, 720);
+  const auto press = [this](std::string_view control, std::uint64_t number = 0) {
+    PressControl(engine::GuiId(control, number).In("Quest"));
+  };
+  for (const std::uint32_t quest : {Rams, Finds}) Say(fmt::format("!task {} 3", quest));
+  ASSERT_TRUE(Soon([&] { return Holds(Rams) && Holds(Finds); }));
+  Hud().Quest->ShowQuestPaper(Rams);
+  press("walk");
+  ASSERT_TRUE(Hud().Questions.BoxShown());
+  EXPECT_EQ(Hud().Questions.BoxText(), "Go to Crag Ram?");
+  Settle();
+  ShowOnEveryScreen("quest-walk-box");
+  Hud().Questions.ConfirmBox();
+  EXPECT_EQ(Run().WalksFor(), Rams);
+  ASSERT_TRUE(Soon([&] { return Hunt().IsHunting() && Kills(); })) << "there he hunts" << Where();
+  press("halt");
+  EXPECT_TRUE(Run().WalksFor() == 0 && !Hunt().IsHunting());
+  press("auto");
+  EXPECT_TRUE(Run().IsAutoQuestRunning());
+  Settle();
+  ShowOnEveryScreen("quest-by-itself");
+  press("auto");
+  EXPECT_FALSE(Run().IsAutoQuestRunning());
+  // A place that a goal names.
+  press("goal", 1);
+  EXPECT_TRUE(app_->Get<automation::MapWalker>().IsWalking());
+}
+
+TEST_F(AutoQuestRoad, OutOfTheBarrowByScroll) {
+  PlayGrown(0);
+  Say(fmt::format("!task {} 5", Barrow));
+  ASSERT_TRUE(Soon([&] { return Holds(Barrow); }));
+  const auto& world = [this] { return Hud().World().World; };
+  app_->Get<automation::MapWalker>().WalkTo({.To = {0, 20}, .Dungeon = 32786, .Label = {}});
+  ASSERT_TRUE(Soon([&] { return Player() && world()->IsDungeon(); }));
+  ASSERT_EQ(Run().TryStartAutoQuest(Barrow, false), "");
+  ASSERT_TRUE(Soon([&] { return Run().State() == State::ReturnScroll; }, 60)) << Where();
+  EXPECT_TRUE(Soon([&] { return IsDone(Barrow); })) << Where();
+}
+
+// As with the phone in a pocket: nothing is drawn. He has to look at it only where he has a choice.
+TEST_F(AutoQuestRoad, AllOfThemUnseenOneAfterTheOther) {
   PlayGrown();
   ASSERT_EQ(Run().TryStartAutoQuest(Rams, true), "");
-  for (int minute = 0; minute < 40 && !IsDone(Rams); ++minute) app_->Pocket(60);
-  EXPECT_TRUE(IsDone(Rams)) << Where();
-  EXPECT_TRUE(Run().IsAutoQuestRunning()) << "the next one" << Where();
+  int looks = 0;
+  for (int minute = 0; minute < 300 && Run().IsAutoQuestRunning(); ++minute) {
+    app_->Pocket(60);
+    if (!Holds(Coat) || Hud().Quest->RewardFor() != Coat) continue;
+    ++looks;
+    Hud().Quest->ChooseThing(0);
+    Hud().Quest->ConfirmQuestReward();
+  }
+  EXPECT_FALSE(Run().IsAutoQuestRunning()) << Where();
+  EXPECT_THAT(Told(), HasSubstr("There are no more quests for you now."));
+  EXPECT_EQ(looks, 1);
+  EXPECT_THAT(Own().FinishedQuests,
+              testing::UnorderedElementsAre(53, 54, 61, 62, 63, 64, 65, 66, 67, 70, 71))
+      << "nobody reaches the hermit, and some quests are for others";
+}
+
+TEST_F(AutoQuestRoad, AWalkEndsInATalk) {
+  PlayGrown(0);
+  const auto meets = [this](const char* somebody) {
+    const auto& data = app_->Get<gamedata::GameDataContext>().Data();
+    const auto* row = data.ObjectByCodeName(somebody);
+    EXPECT_TRUE(Soon([&] { return app_->Get<features::NpcTalk>().NpcRef() == row->Id; }))
+        << somebody << Where();
+    EXPECT_EQ(Run().Quest(), 0u);
+    Hud().Npc->Close();
+    Settle();
+  };
+  app_->Get<QuestDesk>().DrawQuestInfoGo(Ring, QuestDesk::Way::OnFoot);
+  meets("NPC_CH_ACCESSORY");
+  Say(fmt::format("!task {}", Pearls));
+  ASSERT_TRUE(Soon([&] { return Holds(Pearls); }));
+  ASSERT_TRUE(Run().StartQuestWalk(Pearls, false));
+  meets("NPC_SANDS_PEDDLER");
+  EXPECT_FALSE(Hunt().IsHunting());
+}
+
+TEST_F(AutoQuestRoad, WhoeverStrikesHimOnTheWayIsFoughtFirst) {
+  PlayGrown();
+  Say(fmt::format("!task {}", Rams));
+  ASSERT_TRUE(Soon([&] { return Holds(Rams); }));
+  ASSERT_TRUE(Run().StartQuestWalk(Rams, false));
+  ASSERT_TRUE(Soon([&] { return !IsAt(Quay, 30); }));
+  Say("!speed 20");
+  Say("!monster 1937 40 0");  // a robber, who catches up
+  EXPECT_TRUE(Kills(1, 60)) << Where();
+  EXPECT_EQ(Run().WalksFor(), Rams) << "and on he goes";
+  Say("!speed 100");
+  EXPECT_TRUE(Soon([&] { return Run().Quest() == 0; })) << Where();
+  EXPECT_TRUE(IsAt({6421, 840}, 40)) << Where();
+  EXPECT_FALSE(Hunt().IsHunting());
 }
 
 TEST_F(AutoQuestRoad, WhatHeHasToChooseWaitsForHim) {
@@ -112,6 +204,10 @@ TEST_F(AutoQuestRoad, WhatHeHasToChooseWaitsForHim) {
   ASSERT_TRUE(Soon([&] { return app_->Engine().Time().RealTime() > opened + 60; }));
   EXPECT_EQ(Run().State(), State::Reward);
   EXPECT_THAT(Told(), HasSubstr("Choose your reward."));
+  const auto& journal = app_->Get<automation::SleepJournal>();
+  EXPECT_EQ(std::ranges::count(journal.EventLog.Entries, "TVM_AQ_REWARD_WEAPON",
+                               &automation::SleepEvent::Key),
+            1);
   page.ChooseThing(0);
   page.ConfirmQuestReward();
   EXPECT_TRUE(Soon([&] { return IsDone(Coat) && !Run().IsAutoQuestRunning(); })) << Where();

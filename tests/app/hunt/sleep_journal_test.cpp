@@ -241,6 +241,33 @@ TEST_F(NightRoad, WhatPetsFindCountsOnceAndWhatIsMovedNever) {
   EXPECT_EQ(hunt.ItemsPicked, 3);
 }
 
+TEST_F(NightRoad, AStallSellsAndUniquesComeInTheDark) {
+  constexpr std::uint32_t Draught = 61401;
+  PlayInField();
+  Rest(2);
+  Say("!stall Fresh draughts");
+  Say(fmt::format("!offer {} 5 180", Draught));
+  Say("!trade");
+  Dark().EnterPowerSave();
+  Say("!person Isolde 33");
+  const auto isolde = [&] { return server_->Realm().Characters.Find("Isolde"); };
+  ASSERT_TRUE(Soon([&] { return isolde() != nullptr; }));
+  isolde()->State.Gold = 10'000;
+  Say("!as Isolde visit " + Own().Name);
+  Rest(3);
+  Say("!as Isolde buy 0");
+  const automation::SleepSalesLog& sales = Journal().SalesLog;
+  ASSERT_TRUE(Soon([&] { return sales.SaleCount == 1; }, 60));
+  EXPECT_EQ(sales.GoldTotal, 900u);
+  EXPECT_EQ(sales.Entries[0].Buyer, "Isolde");
+  EXPECT_EQ(Told("Sold " + Journal().NameOfThing(Draught) + " x5"), 1);
+  EXPECT_EQ(Journal().HuntStats.ItemsPicked, 0) << "what is laid out isn't found";
+
+  Say("!monster 1954 300 0");
+  ASSERT_TRUE(Soon([&] { return Journal().UniqueCount == 1; }, 60));
+  EXPECT_EQ(Told("The Sleepless Stone was seen in the vale!"), 1);
+}
+
 TEST_F(NightRoad, AListDoesNotGrowUnderTheFinger) {
   PlayInField();
   Dark().EnterPowerSave();
@@ -249,7 +276,15 @@ TEST_F(NightRoad, AListDoesNotGrowUnderTheFinger) {
     Journal().AddSleepMessage(net::ChatKind::Whisper, fmt::format("Friend{}", number), "hello");
   };
   for (int i = 0; i < 40; ++i) whisper(i);
+  // A finger that answers a question presses nothing beneath it.
+  std::string question = "Are you still there?";
+  Dark().MessageText = [&] { return std::string_view(question); };
+  Dark().MessageButtonPressed = [&] { question.clear(); };
   Frames(2);
+  TapAt(At(0.5f, 0.54f));
+  Frames(2);
+  EXPECT_TRUE(question.empty());
+  EXPECT_FALSE(Dark().Tabs.Reply().IsOpen());
   const engine::Vec2 third = At(0.3f, 0.262f + 2.5f * 0.0365f);
   Script().Press(Now(), 1, third);
   Frames(3);

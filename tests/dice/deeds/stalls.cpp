@@ -101,7 +101,10 @@ bool SheBuys(Player& player) {
 
 // The next login ends it.
 bool GoToBed(Player& player) {
-  if (!Stall(player).Own || !player.Hud().Stall->ShowOfflineStallButton()) return false;
+  const net::StallInfo& stall = Stall(player);
+  if (!stall.Own || !stall.Operating || stall.Slots.empty() ||
+      !player.Hud().Stall->ShowOfflineStallButton())
+    return false;
   player.Hud().Stall->AskOfflineStall();
   if (player.Hud().Questions.IsOpen()) player.Hud().Questions.Confirm();
   return true;
@@ -111,7 +114,7 @@ constexpr Deed Rows[] = {{"keep a stall", 8, Keep},     {"lay out goods", 24, La
                          {"open it or not", 8, Trade},  {"change the goods", 6, Change},
                          {"visit a stall", 12, Visit},  {"buy there", 24, Buy},
                          {"leave the stall", 4, Leave}, {"she keeps a stall", 6, SheKeeps},
-                         {"she buys", 16, SheBuys},     {"go to bed", 3, GoToBed}};
+                         {"she buys", 16, SheBuys},     {"go to bed", 12, GoToBed}};
 
 }  // namespace
 

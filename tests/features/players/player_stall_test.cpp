@@ -22,6 +22,7 @@
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 #include "realm/groups/stalls.h"
+#include "realm/trade/silk.h"
 #include "rules/stalls.h"
 #include "rules/things.h"
 #include "support/hud_screen.h"
@@ -111,9 +112,41 @@ class PlayerStallTest : public tests::HudScreen {
   SilkPrices silk_{messages_};
   StallNetwork network_{{hud_, data_, sample::GameTables::Get(), messages_, talks_, silk_}};
   PlayerStall stall_{{hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_,
-                      people_, bag_, network_}};
+                      people_, bag_, network_, silk_}};
   std::optional<tests::LoneSession> realm_;
 };
+
+TEST_F(PlayerStallTest, SilkIsPaidAtThePriceThatWasSeen) {
+  Begin();
+  Order("!as Isolde stall Cheap potions");
+  Order("!as Isolde offer 61401 20 180");
+  auto& stalls = realm_->Realm.World.Use<realm::Stalls>();
+  auto& silk = realm_->Realm.World.Use<realm::Silk>();
+  stalls.AskSilk(Isolde(), 0, 3);
+  Order("!as Isolde trade");
+  stall_.EnterStall(Isolde().State.UniqueId);
+  Show(3);
+  realm::PracticeCharacter& own = *realm_->Realm.Player()->Character;
+  const std::uint32_t before = silk.Of(own);
+  const auto buy = [this] {
+    hud_.Stall->BuyStallSlot(0);
+    return hud_.Questions.IsOpen();
+  };
+  ASSERT_TRUE(buy());
+  EXPECT_THAT(hud_.Questions.Shown().Note, testing::HasSubstr("60 Silk"));
+  // She changes her mind while he reads that.
+  Order("!as Isolde trade");
+  stalls.AskSilk(Isolde(), 0, 4);
+  Order("!as Isolde trade");
+  EXPECT_FALSE(hud_.Questions.IsOpen());
+  Show(3);
+  EXPECT_EQ(silk.Of(own), before);
+  ASSERT_TRUE(buy());
+  hud_.Questions.Confirm();
+  Show(0.2);
+  EXPECT_EQ(silk.Of(own), before - 80);
+  EXPECT_FALSE(State().Find(0));
+}
 
 TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   Begin();
@@ -227,6 +260,32 @@ TEST_F(PlayerStallTest, AnAwningIsAskedAboutAndWornOnce) {
     Press("close", "Stall");
   }
   EXPECT_THAT(looks, testing::ElementsAre(Awning, 0));
+}
+
+TEST_F(PlayerStallTest, ARefusedSleepIsToldInWords) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  EXPECT_FALSE(hud_.Stall->ShowOfflineStallButton()) << "nobody logs in here";
+  const auto ask = [this] {
+    hud_.Stall->AskOfflineStall();
+    const std::string said = hud_.Questions.BoxText();
+    hud_.Questions.Close();
+    return said;
+  };
+  EXPECT_EQ(ask(), "Open your stall first.");
+  Press("trade", "Stall");
+  EXPECT_EQ(ask(), "There is nothing to sell in your stall.");
+
+  std::map<std::string, int> reasons;
+  for (std::uint8_t code = 1; code <= 11; ++code) {
+    session_.Raise(net::OfflineStallAnswer{net::OfflineStallAnswer::Outcome{code}});
+    ++reasons[hud_.Questions.BoxText()];
+    hud_.Questions.Close();
+  }
+  EXPECT_EQ(reasons.size(), 10u) << "3 and 11 have none of their own";
+  EXPECT_EQ(reasons["The offline stall could not be started. Try again later."], 2);
+  EXPECT_FALSE(reasons.contains(""));
 }
 
 TEST_F(PlayerStallTest, NoTraceStaysBehind) {

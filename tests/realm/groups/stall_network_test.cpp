@@ -5,6 +5,7 @@
 #include "net/guard/mall_prices.h"
 #include "net/records/bag_rules.h"
 #include "net/records/mall.h"
+#include "realm/groups/offline_stalls.h"
 #include "realm/groups/stalls.h"
 #include "realm/trade/silk.h"
 #include "realm/world/outfits.h"
@@ -95,6 +96,33 @@ TEST_F(StallNetworkTest, NobodyBuysWhatHasChangedSince) {
   EXPECT_EQ(Buy(other), rules::JustChanged);
   table_.Mirelle.One.State.Gold = 0;
   EXPECT_EQ(Buy(Search().Offers.at(0)), rules::TooLittleGold);
+}
+
+TEST_F(StallNetworkTest, WhicheverWayTheyComeOneBuyerGetsIt) {
+  Trade();
+  net::SpawnRecord shown = MadeUpPlayer("Isolde");
+  shown.Position = table_.Aldis.One.Body->Walk.At(table_.World.Now());
+  PracticeCharacter& isolde = table_.World.Use<StandIns>().Come(shown);
+  isolde.State.Gold = 10'000;
+  stalls_.Enter(isolde, table_.Aldis.One.State.UniqueId);
+  table_.Pass(std::chrono::seconds(3));
+  const net::StallNetworkOffer offer = Search().Offers.at(0);
+  const std::uint64_t hers = table_.Mirelle.One.State.Gold;
+  stalls_.Buy(isolde, 0);
+  EXPECT_EQ(isolde.State.Gold, 6'400u);
+  EXPECT_EQ(Buy(offer), rules::GoodsGone);
+  EXPECT_EQ(table_.Mirelle.One.State.Gold, hers);
+}
+
+TEST_F(StallNetworkTest, SellsWhileTheKeeperSleeps) {
+  Trade();
+  using enum net::OfflineStallAnswer::Outcome;
+  ASSERT_EQ(table_.World.Use<OfflineStalls>().Start(table_.Aldis.One), Started);
+  table_.Aldis.One.Player->Cut();
+  table_.Pass(std::chrono::seconds(1));
+  const std::uint64_t his = table_.Aldis.One.State.Gold;
+  EXPECT_EQ(Buy(Search().Offers.at(0)), 0);
+  EXPECT_EQ(table_.Aldis.One.State.Gold, his + 3'600 - 36);
 }
 
 TEST_F(StallNetworkTest, IsThereInTownsOnly) {

@@ -6,6 +6,7 @@
 
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
 #include "net/records/movement.h"
@@ -13,6 +14,7 @@
 #include "realm/groups/exchanges.h"
 #include "realm/groups/invitations.h"
 #include "realm/groups/offline_stalls.h"
+#include "realm/life/buffs.h"
 #include "realm/life/health.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
@@ -234,6 +236,9 @@ TEST_F(StallsTest, ItGoesOnWithoutItsKeeper) {
   int gone = 0;
   const auto hears = table_.Mirelle.Session.On<net::EntitiesDespawned>(
       [&gone](const net::EntitiesDespawned&) { ++gone; });
+  const auto looks =
+      table_.Mirelle.Session.On<net::BuffEnded>([&gone](const net::BuffEnded&) { ++gone; });
+  table_.World.Use<Buffs>().Begin(*Aldis().Body, 134, std::chrono::hours(1), Aldis().Body);
   EXPECT_EQ(alone.Start(Aldis()), Started);
   Aldis().Player->Cut();
   table_.Pass(seconds(1));
@@ -264,6 +269,7 @@ TEST_F(StallsTest, ItGoesOnWithoutItsKeeper) {
   table_.Aldis.Join();
   table_.Answer();
   EXPECT_EQ(table_.Aldis.Session.OwnCharacter().Gold, gold + 3'600);
+  EXPECT_EQ(table_.Aldis.Session.OwnCharacter().Buffs.size(), 1u);
 }
 
 TEST_F(StallsTest, ADayAloneIsTheLongest) {

@@ -99,8 +99,9 @@ void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount 
   Begin(Form::StallPrice, std::move(title), std::move(thing), {.Value = start, .Limit = limit}, {});
 }
 
-void StoreAmountBox::FillAmounts(Amount price, Amount count) {
+void StoreAmountBox::FillAmounts(Amount price, Amount count, bool inSilk) {
   if (form_ == Form::StallPrice) price_.Set(price);
+  inSilk_ = inSilk && silkAllowed_;
   count_.Set(count);
 }
 

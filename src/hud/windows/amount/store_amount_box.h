@@ -50,7 +50,7 @@ class StoreAmountBox final : public HudWindow {
                      std::function<void(const StallPrice&, Amount count)> answer);
 
   // For scripts: as typed and pressed.
-  void FillAmounts(Amount price, Amount count);
+  void FillAmounts(Amount price, Amount count, bool inSilk = false);
   void ConfirmAmount();
   Amount Value() const { return count_.Value; }
   // What it was last asked has this number, for whoever wants to know whether his question is open.

@@ -1,5 +1,6 @@
 #include "hud/windows/quest/auto_quest_panel.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 
@@ -34,7 +35,7 @@ void AutoQuestPanel::Draw(engine::Gui& gui, Rect at, std::uint32_t quest) {
     constexpr float Button = 84, High = 28;
     DrawText(gui, {at.x, at.y, at.width - Button - Gap, Doing}, state_.Doing,
              {.Size = text_size::Note, .Ink = ink::Good, .LeastSize = text_size::Count});
-    stops = DrawButton(gui, skin_, "stop quest",
+    stops = DrawButton(gui, skin_, "halt",
                        {at.Right() - Button, at.y + (Doing - High) / 2, Button, High},
                        skin_.Word("Stop"), {.TextSize = text_size::Note});
   }
@@ -46,16 +47,27 @@ void AutoQuestPanel::Draw(engine::Gui& gui, Rect at, std::uint32_t quest) {
   const std::array boxes{Box{Choice::Auto, "By itself", state_.Auto},
                          Box{Choice::Chain, "The next too", state_.Chain},
                          Box{Choice::Hunts, "Hunt there", state_.Hunts}};
-  const float width = (at.width - 2 * Gap) / static_cast<float>(boxes.size());
+  // Each as wide as its word, as far as there is room.
+  constexpr float Side = 22;
+  constexpr TextLook Look{
+      .Size = text_size::Note, .Ink = ink::Second, .LeastSize = text_size::Count};
+  std::array<float, boxes.size()> words{};
+  float all = 0;
+  for (std::size_t i = 0; i < boxes.size(); ++i)
+    all += words[i] = gui.MeasureText(skin_.Word(boxes[i].Word), StyleOf(Look)).x + 1;
+  const float room = at.width - static_cast<float>(boxes.size()) * (Side + Gap);
+  const float share = std::min(1.0f, (room - 2 * Gap) / all);
+  const float between = (room - all * share) / 2;
+  float left = at.x;
   for (std::size_t i = 0; i < boxes.size(); ++i) {
-    constexpr float Side = 22;
-    const Rect box{at.x + static_cast<float>(i) * (width + Gap), at.Bottom() - Row, width, Row};
-    if (gui.HitButton({"auto quest", i}, box)) chosen = boxes[i].Is;
+    const float width = Side + Gap + words[i] * share;
+    const Rect box{left, at.Bottom() - Row, width, Row};
+    left += width + between;
+    if (gui.HitButton({"auto", i}, box)) chosen = boxes[i].Is;
     DrawTickBox(gui, {box.x, box.Center().y - Side / 2, Side, Side}, boxes[i].On,
-                gui.IsHovered({"auto quest", i}));
-    DrawText(gui, {box.x + Side + Gap, box.y, width - Side - 2 * Gap, Row},
-             skin_.Word(boxes[i].Word),
-             {.Size = text_size::Note, .Ink = ink::Second, .LeastSize = 10});
+                gui.IsHovered({"auto", i}));
+    DrawText(gui, {box.x + Side + Gap, box.y, words[i] * share, Row}, skin_.Word(boxes[i].Word),
+             Look);
   }
   if (chosen)
     Choose(*chosen, !boxes[static_cast<std::size_t>(*chosen)].On, quest);

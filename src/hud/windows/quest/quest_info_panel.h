@@ -22,6 +22,11 @@ class QuestInfoPanel final : public FramedWindow {
   // None: there is nobody who walks by himself, and the button is grey.
   engine::Callback<void(std::uint32_t quest)> GoToGiver;
 
+  std::uint32_t FirstListedQuest() const {  // 0: none
+    const std::vector<Row> rows = News();
+    return rows.empty() ? 0 : rows.front().Quest;
+  }
+
   void Sample(std::string_view) override { Open = true; }
 
  protected:

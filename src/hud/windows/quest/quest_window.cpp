@@ -178,23 +178,27 @@ float QuestWindow::DrawWords(engine::Gui& gui, const Quest& quest, float width, 
     top += high + Gap;
   }
   if (rewards_) return top;
-  const auto line = [&](const std::string& left, const std::string& right, engine::Color ink) {
+  const auto line = [&](const std::string& left, const std::string& right, engine::Color ink,
+                        bool leads = false) {
     if (left.empty()) return;
     if (!measures) {
+      constexpr float Sign = 16;
+      const float aside = leads ? Sign + 6 : 0;
       gui.Fill({0, top, width, 1}, ink::Line);
-      DrawPair(gui, {0, top, width, GoalHeight}, left, right, ink);
+      if (leads)
+        skin_.Draw(gui, "interface/minimap/mm_sign_questnpc",
+                   {0, top + (GoalHeight - Sign) / 2, Sign, Sign});
+      DrawPair(gui, {aside, top, width - aside, GoalHeight}, left, right, ink);
     }
     top += GoalHeight;
   };
-  int walked = -1;
   for (const QuestLines::Goal& goal : quest.Goals) {
     const bool leads = goal.HasPlace && !goal.Done && WalkToQuestPlace && !measures;
     const engine::GuiId id{"goal", static_cast<std::uint64_t>(goal.Step)};
-    if (leads && gui.HitButton(id, {0, top, width, GoalHeight})) walked = goal.Step;
+    if (leads && gui.HitButton(id, {0, top, width, GoalHeight})) walksTo_ = goal.Step;
     const bool lit = leads && gui.IsHovered(id);
-    line(goal.Text, goal.Count, goal.Done ? ink::Good : lit ? ink::Saffron : ink::Linen);
+    line(goal.Text, goal.Count, goal.Done ? ink::Good : lit ? ink::Saffron : ink::Linen, leads);
   }
-  if (walked >= 0) WalkToQuestPlace(quest.Id, walked);
   line(quest.TurnIn, "", quest.Complete ? ink::Linen : ink::Hint);
   return top + Gap;
 }
@@ -252,6 +256,7 @@ void QuestWindow::DrawPage(engine::Gui& gui, const Quest& quest, Rect at) {
     DrawWords(gui, quest, width, false);
     DrawThings(gui, quest, {0, words, width, 0}, false);
   }
+  if (const int goal = std::exchange(walksTo_, -1); goal >= 0) WalkToQuestPlace(quest.Id, goal);
   DrawButtons(gui, quest, {at.x, contents.Bottom() + Gap, at.width, foot - Gap});
 }
 

@@ -80,6 +80,7 @@ class QuestWindow final : public FramedWindow {
   std::vector<Quest> quests_;
   std::uint32_t shown_ = 0;
   bool rewards_ = false;
+  int walksTo_ = -1;  // the goal whose place was tapped
   gamedata::ParsedText said_;
   std::vector<std::uint32_t> chosen_;
   engine::Vec2 scrolled_{0}, page_{0};
