@@ -24,6 +24,12 @@ struct Stay {
   std::shared_ptr<int> Here = std::make_shared<int>();
 };
 
+// Who was told first to end it, until that blow has landed.
+struct Doom {
+  std::uint32_t By = 0;
+  Time Until{};
+};
+
 int LevelOf(const Realm& realm, const Entity& one) {
   if (one.Kind() == net::EntityKind::Pet) return one.Shown.Level;
   const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(one.Shown.RefId);
@@ -136,8 +142,16 @@ void Blows::Apply(std::uint32_t by, const Hits& hits) {
     Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
     const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
     if (striker) Struck.Raise(target, striker);
-    if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, striker);
+    if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, KillerOf(*target, striker));
   }
+}
+
+// Two may end it at once, and the later of them be the quicker: all were told that it is the
+// other's.
+Entity* Blows::KillerOf(Entity& target, Entity* striker) const {
+  const Doom& doom = target.Kept.Of<Doom>();
+  Entity* first = realm_.Now() <= doom.Until ? realm_.Entities.Find(doom.By) : nullptr;
+  return first ? first : striker;
 }
 
 void Blows::GoOff(std::uint32_t by, const Entity& trap, const SkillRow& skill, Entity& target) {
@@ -162,11 +176,15 @@ Time::duration Blows::FlightTo(const Entity& one, const Entity& target) const {
 
 // Whoever has gone by then, also to another place, isn't struck.
 void Blows::ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits) {
+  constexpr milliseconds Late{500};  // as a step of the realm may be
   for (const HitRecord& hit : hits)
-    if (Entity* target = realm_.Entities.Find(hit.TargetId))
+    if (Entity* target = realm_.Entities.Find(hit.TargetId)) {
+      Doom& doom = target->Kept.Of<Doom>();
+      if (hit.Ends && realm_.Now() > doom.Until) doom = {by, realm_.Now() + wait + Late};
       realm_.Clock.After(wait, [this, by, hit, here = std::weak_ptr(target->Kept.Of<Stay>().Here)] {
         if (!here.expired()) Apply(by, {hit});
       });
+    }
 }
 
 // A blow counts in the middle of its motion, when one sees it land; several follow each other

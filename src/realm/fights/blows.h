@@ -49,6 +49,7 @@ class Blows {
   Time::duration FlightTo(const Entity& one, const Entity& target) const;
   void ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits);
   void Apply(std::uint32_t by, const Hits& hits);
+  Entity* KillerOf(Entity& target, Entity* striker) const;
 
   Realm& realm_;
 };

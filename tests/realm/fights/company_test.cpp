@@ -3,8 +3,10 @@
 #include "gamedata/tables/skill_row.h"
 #include "net/records/actions.h"
 #include "net/records/party.h"
+#include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/parties.h"
+#include "realm/life/health.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
 #include "rules/enmity.h"
@@ -60,6 +62,19 @@ TEST_F(CompanyTest, ASkillAgainstOneEnemyLeavesEverybodyElseAlone) {
   Own().State.CapeKind = 0;
   Own().State.Level = 19;
   EXPECT_EQ(Rules().RefusalOfBlow(*Own().Body, *stranger.Body), rules::TooYoungToFight);
+}
+
+TEST_F(CompanyTest, WhoeverIsToldFirstToEndItHasDoneSo) {
+  PracticeCharacter &enemy = Call("Piers", 20), &mate = Call("Isolde", 22);
+  const Entity* killer = nullptr;
+  const auto died = World().Use<Health>().Died.Subscribe([&](Entity*, Entity* by) { killer = by; });
+  const net::HitRecord end{.TargetId = enemy.State.UniqueId, .Ends = true, .Damage = 200'000};
+  Realm.Pass(1s);
+  auto& blows = World().Use<Blows>();
+  blows.ApplyOnArrival(*Own().Body, *enemy.Body, {.ActionTime = 1'000}, {end});
+  blows.ApplyOnArrival(*mate.Body, *enemy.Body, {.ActionTime = 100}, {end});
+  for (int i = 0; i < 20; ++i) Realm.Pass(100ms);
+  EXPECT_EQ(killer, Own().Body);
 }
 
 // Made-up people are asked, answer by their manner, and are expelled like others.
