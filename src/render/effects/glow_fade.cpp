@@ -64,7 +64,8 @@ void GlowFade::LogGlowState(bool lit) const {
 
 void GlowFade::Fade() {
   constexpr float FadesIn = 0.17f;  // seconds
-  auto* renderer = Owner().Find<engine::Renderer>();
+  if (!renderer_) renderer_ = Owner().Find<engine::Renderer>();
+  engine::Renderer* const renderer = renderer_.Get();
   const bool on = !timed_ || AmbientTable::IsNight(world_->Settings.TimeOfDay);
   if (player_->Enabled() != on) player_->SetEnabled(on);
   if (renderer && renderer->Enabled() != on) renderer->SetEnabled(on);

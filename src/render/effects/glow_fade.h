@@ -8,6 +8,9 @@
 #include "engine/core/handle.h"
 #include "gamedata/formats/model_file.h"
 
+namespace engine {
+class Renderer;
+}
 namespace options {
 class OptionsStore;
 }
@@ -53,6 +56,7 @@ class GlowFade final : public engine::Component {
   void LogGlowState(bool lit) const;
 
   engine::Handle<EffectPlayer> player_;
+  engine::Handle<engine::Renderer> renderer_;  // of the same object, once it is there
   std::shared_ptr<const GlowWorld> world_;
   const bool glows_, timed_;
   const float before_;  // so far from it one looks at the air in front
