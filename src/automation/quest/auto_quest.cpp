@@ -251,6 +251,7 @@ void AutoQuest::SetChain(bool chain) {
 
 // Without a reason: it has been told already.
 void AutoQuest::Fail(const std::string& reason) {
+  engine::LogGame(fmt::format("AUTOQUEST gives up quest {}: {}", quest_, reason));
   if (!reason.empty())
     services_.Messages.AddSystemLogLine(fmt::format("{}: {}", QuestName(), reason));
   failed_.insert(quest_);

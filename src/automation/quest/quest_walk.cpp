@@ -10,7 +10,8 @@ namespace automation {
 
 namespace {
 
-constexpr double LongestFight = 20, HearsWithin = 4, WalksBetween = 10, TriesAgain = 1;  // seconds
+constexpr double LongestFight = 20, HearsWithin = 4, WalksBetween = 10;  // seconds
+constexpr double TriesAgain = 1, Recovers = 4;
 constexpr int Attempts = 3;
 constexpr float GotOn = 20, BesideSomebody = 40;  // m, and units of the world
 
@@ -81,13 +82,18 @@ QuestWalk::State QuestWalk::Step(const QuestWalkGoal& goal, float near, const Hu
     tries_ = 0;
   }
   if (IsLed() || now < next_) return State::Goes;
-  if (tries_++ == Attempts) return State::NoWay;
+  if (way_ && *way_) {  // a slow line may have held him there
+    way_.reset();
+    next_ = now + Recovers;
+    return ++tries_ == Attempts ? State::NoWay : State::Goes;
+  }
   next_ = now + TriesAgain;
-  way_ = std::make_shared<int>();
+  way_ = std::make_shared<bool>(false);
   walker_.WalkTo({.To = to.At,
                   .Dungeon = to.Dungeon,
                   .Label = goal.Label,
-                  .Arrived = [kept = way_] {},
+                  .Arrived = [way = way_] { *way = true; },
+                  .Failed = [way = way_] { *way = true; },
                   .Short = goal.Is == QuestWalkGoal::Kind::Hunt ? 0 : BesideSomebody,
                   .Quiet = true});
   return State::Goes;

@@ -31,7 +31,9 @@ class QuestWalk {
 
   MapWalker& walker_;
   AutoHunt& hunt_;
-  std::shared_ptr<int> way_;  // the walker shares it as long as it leads
+  // The walker shares it as long as it leads. True: that was all it could do; else something has
+  // turned him away, such as a thing on the ground.
+  std::shared_ptr<bool> way_;
   bool fights_ = false;
   bool lent_ = false;  // he hunts for that alone
   double foughtAt_ = 0, next_ = 0;

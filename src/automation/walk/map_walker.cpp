@@ -162,7 +162,9 @@ void MapWalker::StopRoute() {
 
 void MapWalker::Fail() {
   const bool quiet = order_ && order_->Quiet;
+  const auto failed = order_ ? std::move(order_->Failed) : nullptr;
   StopRoute();
+  if (failed) failed();
   if (quiet) return;
   const std::string_view why = services_.Data.LookUpText("WALK_NO_WAY");
   services_.Kit.AddSystemLogLine(why, 0);

@@ -59,7 +59,8 @@ class MapWalker {
     std::uint16_t Dungeon = 0;
     std::string Label;  // empty: the place's numbers
     std::function<void()> Arrived;
-    float Short = 0;     // so far before the goal he has arrived
+    std::function<void()> Failed = {};  // there is no way, or he is stuck on it
+    float Short = 0;                    // so far before the goal he has arrived
     bool Quiet = false;  // nobody asked for it who wants to read that there is no way
   };
   // In place of a walk that runs. False: nobody is there to walk.

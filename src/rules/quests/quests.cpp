@@ -37,8 +37,8 @@ bool CanTakeQuest(const OwnCharacterState& own, const gamedata::QuestRow& quest)
   const auto finished = [&own](std::uint32_t id) {
     return std::ranges::find(own.FinishedQuests, id) != own.FinishedQuests.end();
   };
-  return !HeldQuest(own, quest.Id) && !finished(quest.Id) && own.Level >= quest.LevelFrom &&
-         (quest.LevelTo == 0 || own.Level <= quest.LevelTo) &&
+  return own.Level >= quest.LevelFrom && (quest.LevelTo == 0 || own.Level <= quest.LevelTo) &&
+         !HeldQuest(own, quest.Id) && !finished(quest.Id) &&
          (quest.Before == 0 || finished(quest.Before));
 }
 

@@ -18,6 +18,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/merchants.h"
 #include "net/records/quest_talks.h"
+#include "net/records/selection.h"
 #include "rules/quests/quests.h"
 #include "support/player.h"
 
@@ -195,6 +196,20 @@ TEST_F(AutoQuestRoad, WhoeverStrikesHimOnTheWayIsFoughtFirst) {
   EXPECT_FALSE(Hunt().IsHunting());
 }
 
+// As by a skill that the player casts, at first without having come any nearer.
+TEST_F(AutoQuestRoad, WhoeverIsTurnedAsideGoesOn) {
+  PlayGrown(1);
+  ASSERT_EQ(Run().TryStartAutoQuest(Rams, false), "");
+  ASSERT_TRUE(Soon([&] { return Holds(Rams); })) << Where();
+  const auto& walker = app_->Get<automation::MapWalker>();
+  for (int time = 0; time < 5; ++time) {
+    ASSERT_TRUE(Soon([&] { return walker.IsWalking(); }, 60)) << Where();
+    Registry().Taps.TurnsAway.Raise();
+    EXPECT_FALSE(walker.IsWalking());
+  }
+  EXPECT_TRUE(Soon([&] { return Run().State() == State::Working; })) << Where();
+}
+
 TEST_F(AutoQuestRoad, WhatHeHasToChooseWaitsForHim) {
   PlayGrown();
   ASSERT_EQ(Run().TryStartAutoQuest(Coat, false), "");
@@ -302,21 +317,29 @@ TEST_F(AutoQuestRoad, ThreeDeathsOrALostRightEndIt) {
   DoAll(Ring);  // for which nobody hunts
 }
 
-// Two who hunt for the same: each counts his own.
+// Two who hunt for the same: each counts his own, also when she fells what he has begun.
 TEST_F(AutoQuestRoad, SomebodyElseDoesTheSameBesideHim) {
   PlayGrown();
   sample::Player cleo;
   ASSERT_TRUE(cleo.Enter(*server_, "anna", "Aldis"));
-  cleo.Say(fmt::format("!task {} 3", Rams));
-  const auto pump = [&] { cleo.Session.Pump(); };
+  cleo.Say(fmt::format("!task {}", Rams));
+  const auto hers = [&] {
+    const net::QuestEntry* held = rules::HeldQuest(cleo.Session.OwnCharacter(), Rams);
+    return held ? held->Goals[0].Counts[0] : 0;
+  };
   ASSERT_EQ(Run().TryStartAutoQuest(Rams, false), "");
+  std::uint32_t snatched = 0;
   EXPECT_TRUE(Soon([&] {
-    pump();
+    cleo.Session.Pump();
+    const std::uint32_t prey = Run().State() == State::Working ? Hunt().Target() : 0;
+    if (hers() < 3 && prey != 0 && std::exchange(snatched, prey) != prey) {
+      cleo.Session.Send(net::SelectEntity{prey});
+      cleo.Say("!strike 99999");
+    }
     return IsDone(Rams);
   })) << Where();
-  const net::QuestEntry* hers = rules::HeldQuest(cleo.Session.OwnCharacter(), Rams);
-  ASSERT_TRUE(hers);
-  EXPECT_EQ(hers->Goals[0].Counts[0], 3u);
+  EXPECT_GE(hers(), 3u);
+  EXPECT_LT(hers(), 12u);
 }
 
 TEST_F(AutoQuestRoad, TheHandGoesFirst) {
