@@ -182,12 +182,13 @@ void PowerSaveScreen::Draw(engine::Gui& gui) {
 std::string_view PowerSaveScreen::StatusLine() {
   const float battery = services_.Engine.Phone().BatteryLevel();
   const std::array now{
+      static_cast<int>(services_.Data.Generation()),
       static_cast<int>(std::lround((battery < 0 ? 1 : std::min(battery, 1.0f)) * 100)),
       static_cast<int>(services_.Engine.Time().RealTime() - since_),
       services_.Journal.Status.PingMs};
   if (std::exchange(told_, now) == now) return line_;
   constexpr std::string_view Between = "   |   ";
-  const auto& [percent, seconds, ping] = now;
+  const auto& [language, percent, seconds, ping] = now;
   const auto text = [this](std::string_view key, const gamedata::TextValue& value) {
     return FormatGameText(services_.Data.LookUpText(key), {value});
   };

@@ -98,10 +98,10 @@ class PowerSaveScreen {
   AlertStrip alerts_;
   WakeSummary summary_;
   double since_ = 0;
-  std::int64_t wokeIn_ = -1;             // the frame, which still shows the dark picture
-  std::string line_;                     // made anew only when one of these changes
-  std::array<int, 3> told_{-1, -1, -1};  // battery, seconds asleep, ping
-  std::string gains_;                    // as of the last look
+  std::int64_t wokeIn_ = -1;                 // the frame, which still shows the dark picture
+  std::string line_;                         // made anew only when one of these changes
+  std::array<int, 4> told_{-1, -1, -1, -1};  // language, battery, seconds asleep, ping
+  std::string gains_;                        // as of the last look
   std::uint32_t gainsLook_ = 0;
 };
 

@@ -80,9 +80,12 @@ void SleepJournal::OnSession(net::GameSession& session) {
   // He may have risen again before the next look.
   heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
     const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-    if (own && change.UniqueId == own->UniqueId &&
-        change.Kind == net::EntityStateChanged::Change::Life)
-      NoticeLife(*own);
+    if (!own || change.UniqueId != own->UniqueId ||
+        change.Kind != net::EntityStateChanged::Change::Life)
+      return;
+    NoticeLife(*own);
+    LastSnapshot.Dead = dead_;
+    LastSnapshot.Activity = ActivityOf(services_.Hunt, dead_);
   }));
 }
 

@@ -39,7 +39,8 @@ void SleepPainter::Text(Rect at, std::string_view text, float size, const Ink& i
                  .Ink = Shade(ink.Color),
                  .At = ink.At,
                  .Bold = ink.Bold,
-                 .LeastSize = std::max(Least, letters * ink.Shrinks)});
+                 .Wrap = ink.Wraps,
+                 .LeastSize = ink.Wraps ? 0 : std::max(Least, letters * ink.Shrinks)});
 }
 
 float SleepPainter::WidthOf(std::string_view text, float size, bool bold) const {

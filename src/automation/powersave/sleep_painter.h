@@ -42,6 +42,7 @@ class SleepPainter {
     bool Bold = false;
     engine::Align At = engine::Align::MiddleCenter;
     float Shrinks = 0.6f;  // to this part of its size, before it is cut
+    bool Wraps = false;    // on two lines
   };
 
   engine::Rect ScreenRect(float x, float y, float width, float height) const {

@@ -13,6 +13,7 @@ using engine::Rect;
 
 bool WakeSlider::Draw(const SleepPainter& paint, std::string_view label, float seconds) {
   constexpr float Reach = 1.25f, WakesFrom = 0.85f, SpringsBack = 4;  // of its way, a second
+  constexpr float MuchTooLong = 1.25f;  // of a label: it takes two lines
   engine::Gui& gui = paint.Gui;
   const Rect track = paint.ScreenRect(0.3875f, 0.856f, 0.225f, 0.074f);
   const float size = 0.86f * track.height, inset = (track.height - size) / 2;
@@ -46,8 +47,10 @@ bool WakeSlider::Draw(const SleepPainter& paint, std::string_view label, float s
                     .LineWidth = line,
                     .Radius = track.height / 2});
   const float left = size + 2 * inset;
-  paint.Text({track.x + left, track.y, track.width - left - inset * 3, track.height}, label, 0.03f,
-             {.Color = plain ? night::Light : night::Dim, .Shrinks = 0.4f});
+  const Rect words{track.x + left, track.y, track.width - left - inset * 3, track.height};
+  const bool isLong = paint.WidthOf(label, 0.03f, false) > MuchTooLong * words.width;
+  paint.Text(words, label, isLong ? 0.022f : 0.03f,
+             {.Color = plain ? night::Light : night::Dim, .Wraps = isLong});
   if (plain)
     gui.Box(knob(), {.Fill = paint.Shade(night::Knob), .Radius = size / 2});
   else
@@ -57,7 +60,8 @@ bool WakeSlider::Draw(const SleepPainter& paint, std::string_view label, float s
                      .Line = hud::ink::Edge,
                      .LineWidth = line,
                      .Radius = size / 2});
-  paint.Text(knob(), ">", 0.03f, {plain ? night::Button : hud::ink::Saffron, true});
+  // Unlike ">" it points the same way in each language, as the knob goes.
+  paint.Text(knob(), "▶", 0.02f, {plain ? night::Button : hud::ink::Saffron, true});
   return wakes;
 }
 
