@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "automation/hunt/hunt_settings.h"
+#include "engine/platform/texts.h"
 #include "features/own/own_character.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
@@ -44,14 +45,17 @@ void AutoParty::OnOtherCharacter() {
 }
 
 bool AutoParty::IsListed(const std::string& name) const {
-  const auto& names = services_.Settings.AutoParty().Names;
-  return std::ranges::find(names, name) != names.end();
+  return std::ranges::any_of(
+      services_.Settings.AutoParty().Names,
+      [&name](const std::string& listed) { return engine::EqualIgnoringCase(listed, name); });
 }
 
 bool AutoParty::Accepts(const std::string& asker) const {
   enum From { Nobody, Names, Everybody };
   const AutoPartySettings& settings = services_.Settings.AutoParty();
-  if (asker.empty() || (!settings.Leader.empty() && asker != settings.Leader)) return false;
+  if (asker.empty() ||
+      (!settings.Leader.empty() && !engine::EqualIgnoringCase(asker, settings.Leader)))
+    return false;
   return settings.AcceptFrom == Everybody || (settings.AcceptFrom == Names && IsListed(asker));
 }
 

@@ -9,6 +9,7 @@
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_settings.h"
 #include "engine/core/clock.h"
+#include "engine/platform/texts.h"
 #include "net/records/actions.h"
 #include "net/records/characters.h"
 #include "net/session/game_session.h"
@@ -53,17 +54,15 @@ void HuntFollow::Check() const {
 
 // ---- On and off
 
-void HuntFollow::KeepSwitch(bool on) {
-  MacroExtras extras = services_.Settings.Extras();
-  if (extras.Follow.On == on) return;
-  extras.Follow.On = on;
-  if (on) extras.Lure.On = false;
-  services_.Settings.Adopt(std::move(extras));
+void HuntFollow::Turn(bool on) {
+  services_.Settings.Switch(HuntFeature::Follow, on);
 }
 
 std::string HuntFollow::NameOfLeader() const {
   const auto& part = services_.Settings.Extras().Follow;
-  return part.ByName ? part.Name : services_.App.PartyLeader();
+  if (!part.ByName) return services_.App.PartyLeader();
+  const bool isHimself = engine::EqualIgnoringCase(part.Name, services_.Settings.Character());
+  return isHimself ? std::string() : part.Name;
 }
 
 bool HuntFollow::StartFollow() {
@@ -75,7 +74,7 @@ bool HuntFollow::StartFollow() {
       services_.App.Say("FOLLOW_NOBODY");
     else
       services_.App.ShowAutoHuntRefusal(HuntFeature::Follow, block);
-    KeepSwitch(false);
+    Turn(false);
     return false;
   }
   OnOtherCharacter();
@@ -84,7 +83,7 @@ bool HuntFollow::StartFollow() {
   waits_ = now_;
   ordered_ = now_ - AsksAgain;
   stood_ = self->Place;
-  KeepSwitch(true);
+  Turn(true);
   services_.App.Say("FOLLOW_STARTED", name_);
   return true;
 }
@@ -95,7 +94,7 @@ void HuntFollow::StopFollow(bool tell) {
   const std::string name = name_;
   OnOtherCharacter();
   Marks.Stopped = true;
-  KeepSwitch(false);
+  Turn(false);
   if (tell) services_.App.Say("FOLLOW_LOST", name);
 }
 
@@ -104,7 +103,7 @@ bool HuntFollow::HeedSwitch() {
   const HuntSettings& settings = services_.Settings;
   if (whose_ != settings.Character()) {
     whose_ = settings.Character();
-    KeepSwitch(false);
+    Turn(false);
   }
   const bool on = settings.Extras().Follow.On;
   if (on && !Marks.Running) return StartFollow();
@@ -121,6 +120,7 @@ void HuntFollow::ObserveFollowAction(const net::ActionRecord& action) {
   const std::uint32_t target =
       action.TargetId != 0 || action.Hits.empty() ? action.TargetId : action.Hits.front().TargetId;
   if (!isPrey(target)) return;
+  if (target != target_) LookAtTarget();  // he may kill several between two looks
   target_ = target;
   struck_ = now_;
 }
@@ -141,6 +141,13 @@ std::optional<HuntLead> HuntFollow::Lead() const {
                   .Target = CurrentFollowTarget()};
 }
 
+// Who only helps may kill nobody himself for hours.
+void HuntFollow::LookAtTarget() {
+  if (target_ == 0 || services_.App.Monster(target_)) return;
+  if (CurrentFollowTarget() != 0) services_.Hunt.HearKill();
+  target_ = 0;
+}
+
 void HuntFollow::LookFor(const HuntSelf& self) {
   // Another one may lead the party now.
   if (const std::string name = NameOfLeader(); !name.empty()) name_ = name;
@@ -152,10 +159,7 @@ void HuntFollow::LookFor(const HuntSelf& self) {
       moved_ = now_;
     }
   }
-  if (target_ != 0 && !services_.App.Monster(target_)) {
-    if (CurrentFollowTarget() != 0) services_.Hunt.HearKill();
-    target_ = 0;
-  }
+  LookAtTarget();
   const float away = last_ ? DistanceBetween(self.Place, *last_) : 0;
   const bool goesOn = now_ - moved_ < GoesOnFor;
   hurries_ = CurrentFollowTarget() == 0 &&
@@ -192,9 +196,10 @@ void HuntFollow::SetOut(const HuntSelf& self, float away) {
 bool HuntFollow::MustSetOut(float away) const {
   const float enough = leader_.Place && !goes_ ? Far : Behind;
   if (away <= enough) return false;
-  if (!goes_) return now_ - ordered_ >= AsksAgain;
-  // A way that has to be found isn't found anew for each of his steps.
   const float gone = DistanceBetween(goal_, *last_);
+  // Where he didn't get to he is sent again only after a while.
+  if (!goes_) return gone >= Step || now_ - ordered_ >= AsksAgain;
+  // A way that has to be found isn't found anew for each of his steps.
   return services_.App.IsLed() ? now_ - ordered_ >= AsksAgain && gone >= std::max(Step, away / 5)
                                : gone >= Step;
 }

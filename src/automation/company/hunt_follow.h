@@ -45,9 +45,10 @@ class HuntFollow final : public HuntHelper {
   std::optional<HuntLead> Lead() const override;
 
  private:
-  void KeepSwitch(bool on);  // as the window shows it
-  bool HeedSwitch();         // false: he follows nobody
+  void Turn(bool on);  // the switch that the window shows
+  bool HeedSwitch();   // false: he follows nobody
   std::string NameOfLeader() const;
+  void LookAtTarget();
   void LookFor(const HuntSelf& self);
   void Mount(const HuntSelf& self);
   void Walk(const HuntSelf& self);

@@ -123,15 +123,18 @@ void AutoHuntEngine::StopAutoHunt() {
 }
 
 void AutoHuntEngine::SetAutoHuntFeature(HuntFeature kind, bool on) {
-  if (kind == HuntFeature::Hunt && on != hunts_) {
+  if (kind == HuntFeature::Hunt) {
+    if (on == hunts_) return;
     const bool casts = casts_;
     on ? static_cast<void>(StartAutoHunt()) : StopAutoHunt();
     casts_ = casts;
+    return;
   }
-  if (kind != HuntFeature::SkillUse || on == casts_) return;
+  const bool skills = kind == HuntFeature::SkillUse;
+  if (skills && on == casts_) return;
   const AutoHuntBlock block = app_.CheckAutoHuntAllowed(kind);
   if (on && block != AutoHuntBlock::None) return app_.ShowAutoHuntRefusal(kind, block);
-  casts_ = on;
+  skills ? static_cast<void>(casts_ = on) : settings_.Switch(kind, on);
 }
 
 void AutoHuntEngine::OnOtherCharacter() {

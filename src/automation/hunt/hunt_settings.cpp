@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 #include <set>
+#include <utility>
 
+#include "automation/hunt/hunt_rules.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/json_record.h"
 #include "engine/preferences/preferences.h"
@@ -99,6 +101,46 @@ void HuntSettings::AdoptMacroSettings(MacroSettings settings) {
   // As long as he has said nothing about draughts, `BeginWithPotions` may.
   if (stored_.Has(KeyOf<PotionSettings>()) || engine::RecordText(macro_.Potion) != before)
     Keep(macro_.Potion);
+}
+
+void HuntSettings::Switch(HuntFeature kind, bool on) {
+  MacroSettings macro = macro_;
+  AutoPartySettings party = autoParty_;
+  MacroExtras extras = extras_;
+  TownLoopSettings town = town_;
+  const auto turn = [on, this](auto& record, bool& part) {
+    if (std::exchange(part, on) != on) Adopt(record);
+  };
+  switch (kind) {
+    case HuntFeature::AutoParty:
+      return turn(party, party.On);
+    case HuntFeature::TownLoop:
+      return turn(town, town.On);
+    case HuntFeature::Stats:
+      return turn(extras, extras.Stats.On);
+    case HuntFeature::SkillUp:
+      return turn(extras, extras.SkillUp.On);
+    case HuntFeature::Alerts:
+      return turn(extras, extras.Alerts.On);
+    case HuntFeature::KillSteal:
+      return turn(extras, extras.KillSteal.On);
+    case HuntFeature::Statistics:
+      return turn(extras, extras.Statistics);
+    case HuntFeature::Follow:
+      extras.Lure.On = extras.Lure.On && !on;
+      return turn(extras, extras.Follow.On);
+    case HuntFeature::Lure:
+      extras.Follow.On = extras.Follow.On && !on;
+      return turn(extras, extras.Lure.On);
+    case HuntFeature::Potion:
+      macro.Potion.On = on;
+      return AdoptMacroSettings(std::move(macro));
+    case HuntFeature::SleepMode:
+      macro.SleepMode = on;
+      return AdoptMacroSettings(std::move(macro));
+    default:
+      return;
+  }
 }
 
 void HuntSettings::BeginWithPotions() {

@@ -13,6 +13,8 @@ class Preferences;
 
 namespace automation {
 
+enum class HuntFeature : std::uint8_t;
+
 // How the present character hunts. Each change is kept at once, under his name, and whatever
 // another build has written beside it stays. Owned by the app; main thread only.
 class HuntSettings {
@@ -40,6 +42,7 @@ class HuntSettings {
   void Adopt(AutoPartySettings settings) { Adopt(autoParty_, std::move(settings)); }
   void Adopt(MacroExtras settings) { Adopt(extras_, std::move(settings)); }
   void Adopt(TownLoopSettings settings) { Adopt(town_, std::move(settings)); }
+  void Switch(HuntFeature kind, bool on);  // of those that have a switch here
 
  private:
   void ReadAll();

@@ -10,6 +10,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
+#include "engine/platform/texts.h"
 #include "features/death/revival.h"
 #include "features/fights/fights.h"
 #include "features/items/bag.h"
@@ -380,7 +381,7 @@ std::string HuntWorld::PartyLeader() const {
 
 HuntLeader HuntWorld::FindLeader(std::string_view name) const {
   const auto* seen = around_.Entities->Entities.First([name](const world::EntityRecord& one) {
-    return one.Kind() == EntityKind::Character && one.Spawn.Name == name;
+    return one.Kind() == EntityKind::Character && engine::EqualIgnoringCase(one.Spawn.Name, name);
   });
   if (seen)
     return {.Id = seen->UniqueId(),
@@ -388,7 +389,9 @@ HuntLeader HuntWorld::FindLeader(std::string_view name) const {
                                around_.World->DungeonId()},
             .Rides = seen->Spawn.RideId != 0};
   const net::PartyInfo& party = *Own().Party;
-  const auto member = std::ranges::find(party.Members, name, &net::PartyMember::Name);
+  const auto member = std::ranges::find_if(party.Members, [name](const net::PartyMember& one) {
+    return engine::EqualIgnoringCase(one.Name, name);
+  });
   if (!party.InParty || member == party.Members.end() || member->Position.Region == 0) return {};
   const WalkPoint at = WalkPoint::Of(member->Position);
   return {.Place = HuntPlace{Vec2(at.At.x, at.At.z) / UnitsOfMetre, at.Dungeon}};

@@ -157,7 +157,7 @@ void StatisticsPage::Draw(engine::Gui& gui, Rect at) {
 // ---- Company
 
 void FollowPage::Draw(engine::Gui& gui, Rect at) {
-  constexpr float Button = 116, High = 40, Space = 8;
+  constexpr float Button = 116, High = 40, Space = 8, Inset = 10;
   MacroExtras& extras = parts_.Draft.Extras;
   const hud::SkinPainter& skin = parts_.Kit.Skin();
   DrawHint(gui, at, Word("A tap on the ground ends it."));
@@ -172,10 +172,10 @@ void FollowPage::Draw(engine::Gui& gui, Rect at) {
   const Rect row = rows.Next();
   const auto possible = gui.Enabled(extras.Follow.ByName);
   const auto faint = gui.Opacity(extras.Follow.ByName ? 1 : 0.45f);
-  const Rect write{row.Right() - Button, row.y + 4, Button, High};
+  const Rect write{row.Right() - Inset - Button, row.y + 4, Button, High};
   const Rect near{write.x - Button - Space, write.y, Button, High};
   hud::DrawPair(
-      gui, {row.x + 10, row.y, near.x - row.x - 30, row.height}, Word("Name"),
+      gui, {row.x + Inset, row.y, near.x - row.x - 3 * Inset, row.height}, Word("Name"),
       extras.Follow.Name.empty() ? std::string_view("–") : std::string_view(extras.Follow.Name));
   const auto take = [&extras](const std::string& name) { extras.Follow.Name = name; };
   if (hud::DrawButton(gui, skin, "near", near, Word("Near by")))

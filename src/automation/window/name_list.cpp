@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/platform/texts.h"
 #include "hud/kit/buttons.h"
 
 namespace automation {
@@ -34,7 +35,10 @@ void NameList::AskName(const HuntPageParts& parts, std::string_view asks,
                        std::function<void(const std::string&)> written) {
   constexpr std::size_t Longest = 40;
   parts.Kit.Questions.AskText(std::string(parts.Kit.Skin().Word(asks)), {}, Longest,
-                              hud::QuestionBoxes::TextMode::Plain, std::move(written));
+                              hud::QuestionBoxes::TextMode::Plain,
+                              [written = std::move(written)](const std::string& text) {
+                                written(std::string(engine::Trim(text)));
+                              });
 }
 
 void NameList::Draw(engine::Gui& gui, Rect at, Names& names, std::size_t most) {
@@ -46,8 +50,10 @@ void NameList::Draw(engine::Gui& gui, Rect at, Names& names, std::size_t most) {
   if (Rows.Selected >= count) Rows.Selected = -1;
   Rows.Draw(gui, skin, "names", {at.x, at.y, at.width, at.height - High - Gap}, count, revision_);
   const auto add = [this, &names, most](const std::string& name) {
-    if (name.empty() || names.size() >= most || std::ranges::find(names, name) != names.end())
-      return;
+    const auto isSame = [&name](const std::string& listed) {
+      return engine::EqualIgnoringCase(listed, name);
+    };
+    if (name.empty() || names.size() >= most || std::ranges::any_of(names, isSame)) return;
     names.push_back(name);
     ++revision_;
   };

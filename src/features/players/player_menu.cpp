@@ -20,6 +20,7 @@ PlayerMenu::PlayerMenu(const Services& services) : services_(services), menu_(se
 }
 
 void PlayerMenu::OnRegistry(world::EntityManager& registry) {
+  registry_ = &registry;
   registry.Taps.PlayerMenu = [this](std::uint32_t id, engine::Vec2 point) { Open(id, point); };
   registry.Taps.PlayerMenuClose = [this] { menu_.Open = false; };
 }
@@ -35,8 +36,10 @@ void PlayerMenu::Open(std::uint32_t id, engine::Vec2 point) {
     menu_.Show(id, services_.People.ShownNameOf(id), {point.x, hud_->Screen().Size.y - point.y});
 }
 
+// The player's own step, like a tap on the ground: whatever else leads him lets go first.
 void PlayerMenu::Trace(std::uint32_t id) {
   constexpr int Requests = 5;  // in the system log
+  registry_->Taps.TakesOver.Raise();
   if (session_->Send(net::Trace{id}))
     services_.Messages.AddSystemLogLine(
         services_.Messages.TextOf("TVM_FOLLOWING", {services_.People.ShownNameOf(id)}), Requests);

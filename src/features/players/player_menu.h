@@ -48,6 +48,7 @@ class PlayerMenu {
 
   const Services services_;
   net::GameSession* session_ = nullptr;
+  world::EntityManager* registry_ = nullptr;
   hud::GameHud* hud_ = nullptr;
   hud::PlayerMenuPanel menu_;
 };

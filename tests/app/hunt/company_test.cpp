@@ -3,6 +3,7 @@
 
 #include "automation/company/lure_state.h"
 #include "company_road.h"
+#include "features/players/player_menu.h"
 #include "net/records/actions.h"
 #include "support/player.h"
 
@@ -46,6 +47,11 @@ TEST_F(CompanyRoad, FollowsWhoLeadsThePartyAndFightsWhatSheFights) {
   EXPECT_TRUE(Follow().Marks.Stopped);
   EXPECT_FALSE(Extras().Follow.On);
   EXPECT_TRUE(Hunt().IsHunting());
+
+  // So does the game's own order to go with her.
+  BeginToFollow();
+  app_->Get<features::PlayerMenu>().Trace(Find("Isolde")->UniqueId());
+  EXPECT_FALSE(Follow().Marks.Running);
 }
 
 TEST_F(CompanyRoad, RidesWhenSheRidesAndWaitsWhenSheIsGone) {

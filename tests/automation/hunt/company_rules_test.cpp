@@ -130,6 +130,27 @@ TEST_F(CompanyRulesTest, TwoWhoFollowEachOtherMeetAndStand) {
   EXPECT_TRUE(follow.Marks.Running);
 }
 
+// Nobody else can get at them, and each falls just before his friend strikes the next one.
+TEST_F(CompanyRulesTest, HisFriendsKillsKeepHimInTheField) {
+  automation::HuntFollow follow({Game, Engine, Settings, Actions, Time});
+  Game.LeadersName = "Isolde";
+  Game.Leader = {.Id = Friend, .Place = automation::HuntPlace{{5, 0}}};
+  Game.Town = automation::HuntPlace{{500, 0}};
+  const auto tick = [&] { follow.Tick(0); };
+  PassTogether(1, tick);
+  Engine.SetAutoHuntFeature(automation::HuntFeature::Follow, true);
+  ASSERT_TRUE(Engine.StartAutoHunt());
+  for (std::uint32_t id = 1; id <= 40; ++id) {
+    Game.Beasts[id] = Game.Beasts[id + 1] = {.At = {10, 0}, .Reachable = false};
+    PassTogether(30, tick);
+    Strike(Friend, id);
+    Game.Beasts.erase(id);
+    Strike(Friend, id + 1);
+  }
+  EXPECT_TRUE(Engine.IsHunting());
+  EXPECT_EQ(Engine.ModeName(), "Fight") << "he has helped for twenty minutes";
+}
+
 TEST_F(CompanyRulesTest, WhatIsNotAllowedIsSaidOnceAndNotWhileRightsAreStillToCome) {
   using enum automation::AutoHuntBlock;
   automation::HuntPermit permit(Game, automation::HuntFeature::Lure);
