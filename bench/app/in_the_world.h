@@ -128,6 +128,11 @@ class InTheWorld {
   std::size_t heapAtStart_ = 0;
 
  public:
+  static std::size_t UsedBytes() {
+    const auto heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+  }
+
   engine::GlFunctions Driver;  // the real one
   const engine::Stopwatch Passed;
   double Skipped = 0;  // seconds for which nobody waited
@@ -135,10 +140,6 @@ class InTheWorld {
   app::TornvaleApp& App;
 
  private:
-  static std::size_t UsedBytes() {
-    const auto heap = mallinfo2();
-    return heap.uordblks + heap.hblkhd;
-  }
   // The client does this in its first frame.
   app::TornvaleApp& Boot(bool driver) {
     heapAtStart_ = UsedBytes();

@@ -4,6 +4,8 @@
 #include <numeric>
 
 #include "app/in_the_world.h"
+#include "automation/company/hunt_follow.h"
+#include "automation/company/hunt_statistics.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/powersave/power_save_screen.h"
@@ -183,6 +185,53 @@ void HuntingNight(benchmark::State& state) {
     state.counters["silent"] = silent;
   }
 }
+// An hour beside a friend, with all that helps a hunt: what the first and the last ten minutes
+// take, and how much more the heap holds at the end.
+void HuntingHourInCompany(benchmark::State& state) {
+  constexpr double TenMinutes = 600;
+  for (auto _ : state) {
+    Night night;
+    for (const char* order : {"!person Isolde 33 yes", "!as Isolde party Corvin"}) night.Say(order);
+    auto& settings = night.Get<automation::HuntSettings>();
+    settings.Adopt(automation::AutoPartySettings{.On = true, .AcceptFrom = 2, .Leader = {}});
+    settings.Adopt(
+        automation::MacroExtras{.Follow = {.On = false, .ByName = true, .Name = "Isolde"},
+                                .Lure = {},
+                                .KillSteal = {.On = true},
+                                .Alerts = {.On = true},
+                                .Stats = {.On = true},
+                                .SkillUp = {.On = true, .Goals = {}},
+                                .Avoid = {"Straw Sentry"},
+                                .Statistics = true});
+    const auto pass = [&night](double seconds) {
+      const double began = InTheWorld::OwnSeconds();
+      for (const double end = night.Now() + seconds; night.Now() < end;) night.Pass();
+      return InTheWorld::OwnSeconds() - began;
+    };
+    pass(10);
+    automation::MacroExtras extras = settings.Extras();
+    extras.Follow.On = true;
+    settings.Adopt(std::move(extras));
+    pass(TenMinutes);
+    const std::size_t heap = InTheWorld::UsedBytes();
+    const double first = pass(TenMinutes);
+    for (int i = 0; i < 3; ++i) {
+      night.Say(i % 2 == 0 ? "!as Isolde walk 300 200" : "!as Isolde walk -300 -200");
+      night.Say("!as Isolde fight");
+      pass(TenMinutes);
+    }
+    const double last = pass(TenMinutes);
+    state.SetIterationTime(first + last);
+    state.counters["first s"] = first;
+    state.counters["last s"] = last;
+    state.counters["more MB"] =
+        (static_cast<double>(InTheWorld::UsedBytes()) - static_cast<double>(heap)) / 1e6;
+    state.counters["kills"] = night.Get<automation::HuntStatistics>().View().Kills;
+    state.counters["follows"] = night.Get<automation::HuntFollow>().Marks.Running;
+  }
+}
+BENCHMARK(HuntingHourInCompany)->Unit(benchmark::kSecond)->UseManualTime()->Iterations(1);
+
 BENCHMARK(HuntingNight)
     ->ArgsProduct({{8}, {1, 2, 3}})
     ->Unit(benchmark::kSecond)

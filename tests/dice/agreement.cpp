@@ -138,7 +138,7 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
                     const world::EntityScope& shown) {
   constexpr float Near = 30;  // both reckon by themselves
   const auto found = realm.Around.find(id);
-  const std::string who = fmt::format("{} {}", id, ours.Spawn.Name);
+  const std::string who = fmt::format("{} {}({})", id, ours.Spawn.Name, ours.Spawn.RefId);
   if (found == realm.Around.end())
     return who + " is there for the client, and the realm shows him to nobody here\n";
   const Neighbour& theirs = found->second;

@@ -2,6 +2,8 @@
 
 #include "app/world/world_hud.h"
 #include "engine/phone/scripted_phone.h"
+#include "engine/platform/held_work.h"
+#include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
 
 namespace dice {
@@ -75,10 +77,20 @@ double ReadLate(World& world, Client& client, engine::Random& dice) {
   return lasts;
 }
 
-constexpr Luck Rows[] = {
-    {"cut", 120, CutLine},          {"slow", 120, SlowLine},         {"dead", 200, DeadLine},
-    {"answers", 200, SpoilAnswers}, {"away", 120, LookAway},         {"hidden", 120, HideInterface},
-    {"killed", 600, Kill},          {"restart", 600, RestartServer}, {"data", 600, ReadLate}};
+// The game's files have changed, and are read anew beside his play, which goes on as before.
+double Update(World& world, Client& client, engine::Random& dice) {
+  auto& data = client.Get<gamedata::GameDataContext>();
+  client.DataComeAt = world.Seconds() + dice.Float(0, 20);
+  engine::HoldWork("GameAssets-reload");
+  data.ReloadAfterPatch(data.Language());
+  return 0;
+}
+
+constexpr Luck Rows[] = {{"cut", 120, CutLine},   {"slow", 120, SlowLine},
+                         {"dead", 200, DeadLine}, {"answers", 200, SpoilAnswers},
+                         {"away", 120, LookAway}, {"hidden", 120, HideInterface},
+                         {"killed", 600, Kill},   {"restart", 600, RestartServer},
+                         {"data", 600, ReadLate}, {"update", 300, Update}};
 
 }  // namespace
 

@@ -92,6 +92,8 @@ Run::Run(const Plan& plan, World& world, int number)
       number_(number),
       log_(engine::ReceiveLog(engine::LogThread::Logging,
                               [this](const engine::LogLine& line) {
+                                if (plan_.Logs)
+                                  fmt::print("{}{}\n", Seats[number_].Mark, line.Text);
                                 if (line.Level != engine::LogLevel::Log &&
                                     line.Level != engine::LogLevel::Warning)
                                   failures_.push_back(line.Text + "\n" + line.Stack());

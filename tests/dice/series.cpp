@@ -38,7 +38,7 @@ class Report {
 };
 
 void Play(const Plan& plan, World& world, int player, const std::filesystem::path& to) {
-  engine::SetLogEcho(plan.Logs);  // its thread would not live through the fork
+  engine::SetLogEcho(false);  // its thread would not live through the fork
   Run run(plan, world, player);
   const auto finding = run.Play();
   Report report;

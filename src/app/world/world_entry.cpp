@@ -195,6 +195,7 @@ void WorldEntry::PlacePlayer(const net::OwnCharacterState& own) {
   viewer.Player = player->Owner();
   player_ = player;
   player->Log.WalkLogOn = services_.Settings.WalkLog;
+  player->Log.View = &services_.View;
   player->SetSpeeds(own.WalkSpeed, own.RunSpeed);
   engine::AppendLogLine(fmt::format("Run speed {}", own.RunSpeed));
   player->Walking = own.WalkMode == WalkingMode;

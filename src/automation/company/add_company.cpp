@@ -14,6 +14,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/power_save_screen.h"
 #include "engine/core/engine.h"
 #include "features/basics.h"
@@ -40,18 +41,11 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
   table.Make<AvoidList>(
       "avoid list",
       AvoidList::Services{.App = app, .Hunt = engine, .Settings = settings, .Data = basics.Data});
-  table.Make<HuntFollow>(
-      "follow",
-      HuntFollow::Services{
-          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
-  table.Make<LureState>(
-      "lure",
-      LureState::Services{
-          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
-  table.Make<KillStealTracker>(
-      "kill-steal",
-      KillStealTracker::Services{
-          .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time});
+  const HelperServices help{
+      .App = app, .Hunt = engine, .Settings = settings, .Actions = actions, .Time = time};
+  table.Make<HuntFollow>("follow", help);
+  table.Make<LureState>("lure", help);
+  table.Make<KillStealTracker>("kill-steal", help);
   table.Make<HuntAlerts>("hunt alerts", HuntAlerts::Services{.App = app,
                                                              .Hunt = engine,
                                                              .Settings = settings,
@@ -82,7 +76,6 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
                                                       .Hunt = engine,
                                                       .Settings = settings,
                                                       .Rights = table.Get<HuntRights>(),
-                                                      .Actions = actions,
                                                       .Own = basics.Own,
                                                       .Data = basics.Data,
                                                       .Time = time});
@@ -96,6 +89,7 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
 }
 
 void AddSleepMode(features::FeatureTable& table, const features::Basics& basics) {
+  table.Get<HuntStatistics>().Join(table.Get<HuntSpoils>());
   auto& hunt = table.Get<AutoHunt>();
   table.Make<SleepMode>("sleep mode", SleepMode::Services{.Engine = basics.Engine,
                                                           .Data = basics.Data,

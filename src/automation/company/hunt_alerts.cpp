@@ -156,7 +156,9 @@ void HuntAlerts::RaiseAutoHuntAlert(Kind kind, const std::string& name) {
                                 .Channel = std::string(services_.Data.LookUpText("TVM_W_ALERTS"))});
     services_.Phone.Vibrate();
   }
-  if (deed == Deed::StopsHunt && services_.Hunt.IsHunting()) services_.Hunt.ToggleAutoHunt();
+  if (deed != Deed::StopsHunt || !services_.Hunt.IsHunting()) return;
+  services_.Hunt.ToggleAutoHunt();
+  services_.Hunt.Ended.Raise({Texts[place], {}, name});
 }
 
 }  // namespace automation

@@ -10,6 +10,8 @@
 #include "automation/hunt/hunt_settings.h"
 #include "engine/core/clock.h"
 #include "net/records/actions.h"
+#include "net/records/characters.h"
+#include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 
 namespace automation {
@@ -22,10 +24,14 @@ constexpr float Far = 6, Behind = 3, Step = 2, Beside = 1.5f;  // m
 
 }  // namespace
 
-HuntFollow::HuntFollow(const Services& services) : services_(services) {
+HuntFollow::HuntFollow(const HelperServices& services) : services_(services) {
   services_.Hunt.Join(*this);
   seen_ = services_.Actions.Seen.Subscribe(
       [this](const net::ActionRecord& action) { ObserveFollowAction(action); });
+}
+
+void HuntFollow::OnSession(net::GameSession& session) {
+  left_ = session.On<net::LogoutDone>([this](const auto&) { StopFollow(false); });
 }
 
 void HuntFollow::OnRegistry(world::EntityManager& registry) {

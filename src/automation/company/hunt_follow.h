@@ -2,24 +2,19 @@
 
 #include <string>
 
+#include "automation/company/helper_services.h"
 #include "automation/hunt/hunt_helper.h"
 #include "engine/core/event.h"
 
-namespace engine {
-class Clocks;
-}
 namespace net {
+class GameSession;
 struct ActionRecord;
-}
+}  // namespace net
 namespace world {
 class EntityManager;
 }
 
 namespace automation {
-
-class ActionWatch;
-class AutoHuntEngine;
-class HuntSettings;
 
 struct FollowMarks {
   bool Running = false, Stopped = false;
@@ -32,14 +27,7 @@ class HuntFollow final : public HuntHelper {
  public:
   static constexpr bool RunsInBackground = true;
 
-  struct Services {
-    AutoHuntCallbacks& App;
-    AutoHuntEngine& Hunt;
-    HuntSettings& Settings;
-    ActionWatch& Actions;
-    const engine::Clocks& Time;
-  };
-  explicit HuntFollow(const Services& services);
+  explicit HuntFollow(const HelperServices& services);
 
   FollowMarks Marks;
   bool StartFollow();  // false: there is nobody, or he may not; the player is told
@@ -47,6 +35,7 @@ class HuntFollow final : public HuntHelper {
   std::uint32_t CurrentFollowTarget() const;  // 0: none
   void ObserveFollowAction(const net::ActionRecord& action);
 
+  void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
   void OnOtherCharacter();
   void Tick(double now);
@@ -65,8 +54,8 @@ class HuntFollow final : public HuntHelper {
   bool MustSetOut(float away) const;
   void SetOut(const HuntSelf& self, float away);
 
-  Services services_;
-  engine::Subscription seen_, taken_;
+  HelperServices services_;
+  engine::Subscription seen_, taken_, left_;
   double now_ = 0;
   std::string whose_;  // whose switch is known
   std::string name_;   // of whom he follows

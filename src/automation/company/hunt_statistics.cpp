@@ -5,56 +5,51 @@
 #include <fmt/format.h>
 #include <utility>
 
-#include "automation/company/action_watch.h"
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/hunt_exp_statistics.h"
+#include "automation/powersave/hunt_spoils.h"
 #include "engine/core/clock.h"
 #include "features/own/own_character.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/object_row.h"
-#include "net/records/actions.h"
 #include "net/records/growth.h"
-#include "net/records/item_use.h"
 #include "net/session/game_session.h"
 
 namespace automation {
 
-HuntStatistics::HuntStatistics(const Services& services)
-    : services_(services), permit_(services.App, HuntFeature::Statistics) {
-  seen_ =
-      services_.Actions.Seen.Subscribe([this](const net::ActionRecord& action) { Count(action); });
+void HuntStatistics::Join(HuntSpoils& spoils) {
+  killed_ = spoils.Killed.Subscribe([this](std::uint32_t monster) {
+    if (!ran_) return;
+    ++kills_;
+    lastKill_ = monster;
+    if (lastLesson_.first == monster) lastGain_ = lastLesson_.second;
+  });
+  found_ = spoils.Found.Subscribe([this](std::uint32_t, int pieces) {
+    if (ran_) items_ += pieces;
+  });
 }
 
 void HuntStatistics::OnSession(net::GameSession& session) {
   heard_.clear();
+  // Of those whom his party kills he learns, too.
   heard_.push_back(session.On<net::ExpChanged>([this](const net::ExpChanged& change) {
     if (!ran_) return;
     learnt_ += change.Experience;
-    // Of those whom his party kills he learns, too.
-    if (ended_.erase(change.SourceId) == 0) return;
-    ++kills_;
-    lastGain_ = change.Experience;
+    lastLesson_ = {change.SourceId, change.Experience};
+    if (change.SourceId != 0 && change.SourceId == lastKill_) lastGain_ = change.Experience;
   }));
-  heard_.push_back(session.On<net::ItemGained>([this](const net::ItemGained& gained) {
-    if (ran_) items_ += static_cast<int>(gained.Count);
-  }));
-}
-
-void HuntStatistics::Count(const net::ActionRecord& action) {
-  if (!ran_ || !services_.App.Self()) return;
-  if (services_.App.StrikerBehind(action.CasterId).Of != HuntStriker::Side::Own) return;
-  for (const net::HitRecord& hit : action.Hits)
-    if (hit.Ends) ended_.insert(hit.TargetId);
 }
 
 void HuntStatistics::Begin() {
   seconds_ = 0;
   learnt_ = lastGain_ = 0;
   kills_ = deaths_ = items_ = 0;
-  ended_.clear();
+  lastKill_ = 0;
+  lastLesson_ = {};
 }
 
 void HuntStatistics::OnOtherCharacter() {
@@ -84,7 +79,7 @@ void HuntStatistics::Tick(double) {
 }
 
 void HuntStatistics::Tell() {
-  constexpr double Hour = 3600, LeastTime = 10;  // before that an hour's figures say nothing
+  constexpr double LeastTime = 60;  // before that an hour's figures say nothing
   view_.Shown = on_;
   view_.Running = ran_;
   view_.Premium = services_.Rights.PremiumSeconds() > 0;
@@ -102,8 +97,8 @@ void HuntStatistics::Tell() {
   view_.Items = items_;
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own || seconds_ < LeastTime) return;
-  view_.ExperienceAnHour = static_cast<double>(learnt_) * Hour / seconds_;
-  view_.KillsAnHour = static_cast<std::int32_t>(std::lround(kills_ * Hour / seconds_));
+  view_.ExperienceAnHour = PerHour(static_cast<double>(learnt_), seconds_);
+  view_.KillsAnHour = static_cast<std::int32_t>(std::lround(PerHour(kills_, seconds_)));
   const std::uint64_t level = services_.Data.Data().Levels->Experience(own->Level);
   const auto left = static_cast<double>(level - std::min(level, own->Exp));
   view_.HoursToLevel = learnt_ > 0 ? left / view_.ExperienceAnHour : -1;

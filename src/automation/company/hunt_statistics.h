@@ -1,8 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "automation/hunt/hunt_permit.h"
@@ -19,15 +19,14 @@ class GameDataContext;
 }
 namespace net {
 class GameSession;
-struct ActionRecord;
-}  // namespace net
+}
 
 namespace automation {
 
-class ActionWatch;
 class AutoHuntEngine;
 class HuntRights;
 class HuntSettings;
+class HuntSpoils;
 
 // What a hunt has brought. Below 0: nobody can say yet.
 struct HuntStatisticsView {
@@ -55,12 +54,14 @@ class HuntStatistics {
     const AutoHuntEngine& Hunt;
     const HuntSettings& Settings;
     const HuntRights& Rights;
-    ActionWatch& Actions;
     features::OwnCharacterSource& Own;
     const gamedata::GameDataContext& Data;
     const engine::Clocks& Time;
   };
-  explicit HuntStatistics(const Services& services);
+  explicit HuntStatistics(const Services& services)
+      : services_(services), permit_(services.App, HuntFeature::Statistics) {}
+
+  void Join(HuntSpoils& spoils);  // which knows whose a kill was
 
   const HuntStatisticsView& View() const { return view_; }  // a new one each second
 
@@ -69,20 +70,20 @@ class HuntStatistics {
   void Tick(double now);
 
  private:
-  void Count(const net::ActionRecord& action);
   void Begin();
   void Tell();
 
   Services services_;
   HuntPermit permit_;
-  engine::Subscription seen_;
+  engine::Subscription killed_, found_;
   std::vector<engine::Subscription> heard_;
   HuntStatisticsView view_;
   bool on_ = false, ran_ = false, wasDead_ = false;
   double now_ = 0, told_ = 0, seconds_ = 0;  // of hunting
-  std::int64_t learnt_ = 0, lastGain_ = 0;
+  std::int64_t learnt_ = 0, lastGain_ = 0;   // the latter by a kill of his own
   int kills_ = 0, deaths_ = 0, items_ = 0;
-  std::set<std::uint32_t> ended_;  // by his blows, and nothing was learned of it yet
+  std::uint32_t lastKill_ = 0;
+  std::pair<std::uint32_t, std::int64_t> lastLesson_;  // by whom, and what it was worth
 };
 
 }  // namespace automation

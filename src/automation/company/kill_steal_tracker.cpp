@@ -8,7 +8,7 @@
 
 namespace automation {
 
-KillStealTracker::KillStealTracker(const Services& services)
+KillStealTracker::KillStealTracker(const HelperServices& services)
     : services_(services), permit_(services.App, HuntFeature::KillSteal) {
   services_.Hunt.Join(*this);
   seen_ = services_.Actions.Seen.Subscribe(

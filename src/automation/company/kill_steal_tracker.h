@@ -3,22 +3,16 @@
 #include <cstdint>
 #include <unordered_map>
 
+#include "automation/company/helper_services.h"
 #include "automation/hunt/hunt_helper.h"
 #include "automation/hunt/hunt_permit.h"
 #include "engine/core/event.h"
 
-namespace engine {
-class Clocks;
-}
 namespace net {
 struct ActionRecord;
 }
 
 namespace automation {
-
-class ActionWatch;
-class AutoHuntEngine;
-class HuntSettings;
 
 // Leaves monsters alone that other players fight, for a while after their last blow. What he or his
 // party has struck first stays theirs. Owned by the app; main thread only.
@@ -26,14 +20,7 @@ class KillStealTracker final : public HuntHelper {
  public:
   static constexpr bool RunsInBackground = true;
 
-  struct Services {
-    AutoHuntCallbacks& App;
-    AutoHuntEngine& Hunt;
-    const HuntSettings& Settings;
-    ActionWatch& Actions;
-    const engine::Clocks& Time;
-  };
-  explicit KillStealTracker(const Services& services);
+  explicit KillStealTracker(const HelperServices& services);
 
   void ObserveKillStealAction(const net::ActionRecord& action);
   bool IsTaken(std::uint32_t monster, double now, double window) const;
@@ -48,7 +35,7 @@ class KillStealTracker final : public HuntHelper {
     bool Ours = false;
     double At = 0;  // by a stranger, the last time
   };
-  Services services_;
+  HelperServices services_;
   HuntPermit permit_;
   engine::Subscription seen_;
   bool on_ = false;

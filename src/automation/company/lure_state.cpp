@@ -20,7 +20,7 @@ constexpr float Enough = 0.5f;                                              // o
 
 }  // namespace
 
-LureState::LureState(const Services& services)
+LureState::LureState(const HelperServices& services)
     : services_(services), permit_(services.App, HuntFeature::Lure) {
   services_.Hunt.Join(*this);
   seen_ =

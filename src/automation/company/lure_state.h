@@ -3,22 +3,16 @@
 #include <cstdint>
 #include <vector>
 
+#include "automation/company/helper_services.h"
 #include "automation/hunt/hunt_helper.h"
 #include "automation/hunt/hunt_permit.h"
 #include "engine/core/event.h"
 
-namespace engine {
-class Clocks;
-}
 namespace net {
 struct ActionRecord;
 }
 
 namespace automation {
-
-class ActionWatch;
-class AutoHuntEngine;
-class HuntSettings;
 
 // Has the hunt strike several monsters once each, brings them to the middle of the field and has
 // them fought there. Owned by the app; main thread only.
@@ -26,14 +20,7 @@ class LureState final : public HuntHelper {
  public:
   static constexpr bool RunsInBackground = true;
 
-  struct Services {
-    AutoHuntCallbacks& App;
-    AutoHuntEngine& Hunt;
-    HuntSettings& Settings;
-    ActionWatch& Actions;
-    const engine::Clocks& Time;
-  };
-  explicit LureState(const Services& services);
+  explicit LureState(const HelperServices& services);
 
   std::vector<std::uint32_t> Pulled() const;  // those who come along
 
@@ -57,7 +44,7 @@ class LureState final : public HuntHelper {
   void Turn(Phase phase);
   void GoHome(const HuntSelf& self);
 
-  Services services_;
+  HelperServices services_;
   HuntPermit permit_;
   engine::Subscription seen_;
   Phase phase_ = Phase::Off;

@@ -86,6 +86,7 @@ bool AutoHuntEngine::StartAutoHunt() {
   const HuntPlace spot{{area.X, area.Y}, area.Dungeon};
   hasArea_ = !isOrdered_ && area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
   if (!isOrdered_) ground_.Centre = hasArea_ ? spot : self->Place;
+  app_.TakeNewCentre();  // from before
   settings_.BeginWithPotions();
   finder_.Forget();
   skills_.Forget();
@@ -185,7 +186,8 @@ void AutoHuntEngine::Tick(double now) {
   if (const auto block = app_.CheckAutoHuntAllowed(HuntFeature::Hunt);
       block != AutoHuntBlock::None) {
     StopAutoHunt();
-    return app_.ShowAutoHuntRefusal(HuntFeature::Hunt, block);
+    app_.ShowAutoHuntRefusal(HuntFeature::Hunt, block);
+    return Ended.Raise({RefusalKey(block), "TVM_W_AUTO_HUNT", {}});
   }
   if (self->Dead) {
     if (!death_.IsDead()) {

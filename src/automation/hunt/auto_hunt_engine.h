@@ -14,11 +14,18 @@
 #include "automation/hunt/skill_order.h"
 #include "automation/hunt/target_finder.h"
 #include "automation/hunt/way_to_town.h"
+#include "engine/core/event.h"
 
 namespace automation {
 
 class HuntSettings;
 class TownTrips;
+
+// Why he hunts no more, though the player hasn't ended it.
+struct HuntEnd {
+  std::string_view Key, Value;  // as `AutoHuntCallbacks::Say` takes them
+  std::string Name;             // somebody's, in place of the value
+};
 
 // Has the own character hunt by himself for as long as he is left alone: decides a few times a
 // second what he does next, and never waits for anything without an end. Times are the game's.
@@ -47,6 +54,7 @@ class AutoHuntEngine {
   void ToggleAutoHunt();  // the button; the player is told
   bool StartAutoHunt();   // false: refused, which is shown
   void StopAutoHunt();
+  engine::Event<HuntEnd> Ended;
   // An order takes the place of the settings' targets, centre and range, whether he hunts already
   // or begins later. It ends with the hunt, or with none: then he goes on where he is sent now.
   // Nothing of it is stored.
@@ -94,6 +102,7 @@ class AutoHuntEngine {
   bool Restocks(bool mustGo);  // true: he sets out
   void SetOutToRestock();
   bool RunErrands();  // false: the player has taken over
+  void End(std::string_view why, std::string_view value);
 
   AutoHuntCallbacks& app_;
   HuntSettings& settings_;
@@ -130,7 +139,7 @@ class AutoHuntEngine {
   double led_ = 0, defends_ = 0;  // on his way back
   int ways_ = 0;
   float farthest_ = 0;
-  std::string why_, whyValue_;  // he goes to town, and ends there
+  std::string_view why_, whyValue_;  // he goes to town, and ends there
   double waitsUntil_ = 0;
   int tries_ = 0;
 

@@ -127,15 +127,13 @@ bool AutoHuntEngine::RunErrands() {
         restocked_ = true;
         return true;
       }
-      StopAutoHunt();
-      app_.Say("HUNT_SUPPLIES");
+      End("HUNT_SUPPLIES", {});
       return true;
     case Failed:
       break;
   }
   const TownTrips::Reason why = trips_->WhyFailed();
-  StopAutoHunt();
-  app_.Say(why.Key, why.Value);
+  End(why.Key, why.Value);
   return true;
 }
 
@@ -178,8 +176,13 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
     return;
   }
   if (std::exchange(restocks_, false)) why_ = "TOWN_FAILED", whyValue_ = "WALK_NO_WAY";
+  End(why_, whyValue_);
+}
+
+void AutoHuntEngine::End(std::string_view why, std::string_view value) {
   StopAutoHunt();
-  app_.Say(why_, whyValue_);
+  app_.Say(why, value);
+  Ended.Raise({why, value, {}});
 }
 
 }  // namespace automation

@@ -48,9 +48,7 @@ AutoHuntBlock HuntRights::CheckAutoHuntAllowed(HuntFeature kind) const {
 }
 
 std::string HuntRights::RefusalText(HuntFeature kind, AutoHuntBlock block) const {
-  const std::string_view key =
-      block == AutoHuntBlock::Premium ? "UIIT_STT_TORNVALE_MACRO_PREMIUM_NEEDED" : "HUNT_REFUSED";
-  return gamedata::FormatGameText(services_.Data.LookUpText(key),
+  return gamedata::FormatGameText(services_.Data.LookUpText(RefusalKey(block)),
                                   {hud::WordOf(services_.Data, AutomationName(kind))});
 }
 

@@ -23,6 +23,11 @@ AutoHuntBlock PremiumRule(HuntFeature kind, std::optional<int> state, double pre
   return premium && premiumSeconds <= 0 ? AutoHuntBlock::Premium : AutoHuntBlock::None;
 }
 
+std::string_view RefusalKey(AutoHuntBlock block) {
+  return block == AutoHuntBlock::Premium ? "UIIT_STT_TORNVALE_MACRO_PREMIUM_NEEDED"
+                                         : "HUNT_REFUSED";
+}
+
 bool IsHunting(HuntFeature kind) {
   using enum HuntFeature;
   return kind == Hunt || kind == Follow || kind == Lure;

@@ -36,6 +36,7 @@ std::string_view AutomationName(HuntFeature kind);  // in English
 
 // `state`: as the guard has it: 0 off, 1 for everybody, 2 for premium; none: it has said nothing.
 AutoHuntBlock PremiumRule(HuntFeature kind, std::optional<int> state, double premiumSeconds);
+std::string_view RefusalKey(AutoHuntBlock block);  // of a text about what may not run
 // Neither in the arena nor in a job's suit.
 bool IsHunting(HuntFeature kind);
 

@@ -74,6 +74,10 @@ void AddPowerSave(features::FeatureTable& table, const features::Basics& basics)
         journal.AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_AQ_REWARD_WEAPON"},
                               true);
       }));
+  table.Make<engine::Subscription>(
+      "hunts that end at night",
+      table.Get<AutoHunt>().Engine().Ended.Subscribe(
+          [&journal = table.Get<SleepJournal>()](const HuntEnd& end) { journal.LogHuntEnd(end); }));
   auto& trips = table.Get<TownLoop>();
   const gamedata::GameDataContext& data = basics.Data;
   screen.MessageText = [&trips, &data] {

@@ -85,15 +85,15 @@ void DrawCard(const SleepPainter& paint, const hud::SkinPainter& skin, const Sle
   const auto line = [&](float from, float height) {
     return Rect{inner.x, at.y + from * at.height, inner.width, height * at.height};
   };
-  const float letters = std::min(0.022f, 0.27f * at.height / paint.Size().y);
-  Rect head = line(0.04f, 0.36f);
+  const float letters = std::min(0.022f, 0.38f * at.height / paint.Size().y);
+  Rect head = line(0.01f, 0.46f);
   const hud::ShortText level("Lv {}", card.Level);
   paint.Text(head, level, 0.9f * letters, {night::Gold, false, Align::MiddleRight});
   head.width -= paint.WidthOf(level, 0.9f * letters, false) + inner.x - at.x;
   paint.Text(head, card.Name, letters,
              {card.Self ? night::Gold : night::Bright, true, Align::MiddleLeft});
-  paint.DrawBar(line(0.41f, 0.15f), card.Dead ? 0 : card.Health, SleepPainter::Gauge::Health);
-  const Rect foot = line(0.61f, 0.34f);
+  paint.DrawBar(line(0.47f, 0.12f), card.Dead ? 0 : card.Health, SleepPainter::Gauge::Health);
+  const Rect foot = line(0.59f, 0.4f);
   const float half = 0.54f * foot.width;
   paint.Text({foot.x, foot.y, half, foot.height}, journal.RegionName(card.Region), 0.86f * letters,
              {night::Dim, false, Align::MiddleLeft});

@@ -95,6 +95,11 @@ bool PowerSaveScreen::TryEnterPowerSave() {
 
 void PowerSaveScreen::EnterPowerSave() {
   if (!around_.Player || IsAsleep()) return;
+  // After a tap on the sky he would walk on all night.
+  if (world::PlayerController& player = *around_.Player; player.WalksAhead()) {
+    player.StandStill();
+    player.Server.WalkTo(player.Position, player.CurrentSpeed(), services_.Engine.Time().Time());
+  }
   services_.View.PowerSaveOn = true;
   services_.Engine.Interface().Alone = pass_.Get();
   since_ = services_.Engine.Time().RealTime();
@@ -102,7 +107,7 @@ void PowerSaveScreen::EnterPowerSave() {
   SleepJournal& journal = services_.Journal;
   journal.LogGameEvent();
   journal.AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_SLEEP"}, false);
-  summary_.StoreWakeBaseline(journal);
+  summary_.StoreWakeBaseline(journal, services_.Engine.Time().Date());
   ChooseFrameRate();
   const int others = engine::Camera::Count() - (engine::MainCamera() ? 1 : 0);
   engine::AppendLogLine(fmt::format("Power save on: {} cameras off, {} fps", others, AsleepRate));
@@ -124,7 +129,8 @@ void PowerSaveScreen::LeavePowerSave() {
 void PowerSaveScreen::WakeUp() {
   constexpr double Sleeps = 10;  // seconds
   const double now = services_.Engine.Time().RealTime(), slept = now - since_;
-  const bool tells = IsAsleep() && slept >= Sleeps;
+  const bool staged = services_.Journal.StagedStatus != nullptr;
+  const bool tells = IsAsleep() && (slept >= Sleeps || staged);
   if (tells) {
     services_.Journal.LogGameEvent();
     summary_.BuildWakeSummary(services_.Data, services_.Journal, slept);
@@ -177,7 +183,8 @@ std::string_view PowerSaveScreen::StatusLine() {
   const float battery = services_.Engine.Phone().BatteryLevel();
   const std::array now{
       static_cast<int>(std::lround((battery < 0 ? 1 : std::min(battery, 1.0f)) * 100)),
-      static_cast<int>(services_.Engine.Time().RealTime() - since_), services_.Journal.Status.PingMs};
+      static_cast<int>(services_.Engine.Time().RealTime() - since_),
+      services_.Journal.Status.PingMs};
   if (std::exchange(told_, now) == now) return line_;
   constexpr std::string_view Between = "   |   ";
   const auto& [percent, seconds, ping] = now;

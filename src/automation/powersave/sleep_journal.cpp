@@ -4,8 +4,7 @@
 #include <array>
 #include <stdexcept>
 
-#include "automation/hunt/auto_potion_rules.h"
-#include "automation/hunt/hunt_settings.h"
+#include "automation/hunt/auto_hunt_engine.h"
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/sleep_numbers.h"
 #include "engine/core/clock.h"
@@ -17,18 +16,15 @@
 #include "features/players/people_in_view.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
-#include "gamedata/tables/level_table.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/texts/format_game_text.h"
 #include "net/guard/guard_values.h"
-#include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/invitations.h"
 #include "net/records/mall.h"
 #include "net/records/own_character.h"
-#include "net/records/party.h"
 #include "net/records/stalls.h"
 #include "net/session/game_session.h"
 #include "rules/revival.h"
@@ -47,19 +43,6 @@ bool IsRareCode(std::string_view code) {
   return std::ranges::any_of(Grades, [code](std::string_view grade) {
     return code.find(grade) != std::string_view::npos;
   });
-}
-
-std::string_view KeyOf(ThreatKind kind) {
-  switch (kind) {
-    case ThreatKind::GameMaster:
-      return "TVM_SLEEP_THREAT_GM";
-    case ThreatKind::Murderer:
-      return "TVM_SLEEP_THREAT_MURDERER";
-    case ThreatKind::Attacker:
-      return "TVM_SLEEP_THREAT_OFFENDER";
-    default:
-      return "TVM_SLEEP_THREAT_CAPE";
-  }
 }
 
 }  // namespace
@@ -157,6 +140,15 @@ void SleepJournal::LogSilkEarned(std::uint32_t amount) {
   AddSleepEvent({.Kind = Trade, .Key = "TVM_SLEEP_LOG_SILK", .Number = amount}, false);
 }
 
+void SleepJournal::LogHuntEnd(const HuntEnd& end) {
+  huntEnd_ = {.Time = services_.Engine.Time().Date(),
+              .Kind = SleepEventKind::Status,
+              .Key = end.Key,
+              .Name = end.Name,
+              .Value = end.Value};
+  AddSleepEvent(*huntEnd_, true);
+}
+
 void SleepJournal::LogNetworkDown() {
   if (Outages.MarkDown(services_.Engine.Time().RealTime()))
     AddSleepEvent({.Kind = Connection, .Key = "TVM_SLEEP_LOG_NET_DOWN"}, true);
@@ -169,7 +161,7 @@ void SleepJournal::LogNetworkBack() {
 
 void SleepJournal::AddSleepEvent(SleepEvent event, bool alert) {
   event.Time = services_.Engine.Time().Date();
-  EventLog.Entries.Add(std::move(event));
+  EventLog.Add(std::move(event));
   if (alert) AlertVibrate();
 }
 
@@ -225,13 +217,19 @@ std::string SleepJournal::TextOf(const SleepEvent& event) const {
     values.emplace_back(*event.Seconds < 60 ? ExactDurationText(*event.Seconds)
                                             : DurationText(event.Seconds));
   if (!event.Name.empty()) values.emplace_back(event.Name);
+  if (!event.Value.empty()) values.emplace_back(services_.Data.LookUpText(event.Value));
   if (event.Number != 0) values.emplace_back(event.Number);
   if (values.empty()) values.emplace_back("");
   return gamedata::FormatGameText(services_.Data.LookUpText(event.Key), values);
 }
 
+std::string SleepJournal::HuntEndSince(NightTime then) const {
+  const bool rests = huntEnd_ && huntEnd_->Time >= then && !services_.Hunt.IsHunting();
+  return rests ? TextOf(*huntEnd_) : std::string();
+}
+
 std::string SleepJournal::ThreatText(const SleepThreatEntry& threat) const {
-  return gamedata::FormatGameText(services_.Data.LookUpText(KeyOf(threat.Kind)),
+  return gamedata::FormatGameText(services_.Data.LookUpText(TextKeyOf(threat.Kind)),
                                   {threat.Name.empty() ? "?" : threat.Name});
 }
 
@@ -242,10 +240,12 @@ void SleepJournal::EndSession() {
   MessageLog.Clear();
   SalesLog.Clear();
   EventLog.Clear();
+  Outages = {};
   HuntStats = {};
   PotionUse = {};
   PickedItems.clear();
   Status = {};
+  huntEnd_.reset();
   memberDead_.clear();
   threats_.clear();
   UniqueCount = 0;
@@ -270,101 +270,6 @@ void SleepJournal::Tick(double now) {
   if (now < nextAt_) return;
   nextAt_ = now + (services_.View.PowerSaveOn ? 0.5 : 1);
   LogGameEvent();
-}
-
-void SleepJournal::LogGameEvent() {
-  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (!own) return;
-  UpdateSleepSnapshot(LastSnapshot, services_.Hunt, services_.Settings.Town().Area,
-                      services_.Data.Data(), around_);
-  if (!around_.Player) return;  // he is on his way to another place
-  const int levelBefore = Progress.Level;
-  Progress = {.Level = own->Level,
-              .ExpPercent = services_.Data.Data().Levels->PercentOf(own->Level, own->Exp),
-              .Gold = static_cast<std::int64_t>(own->Gold),
-              .SkillPoints = own->SkillPoints};
-  if (session_ != own->Name)
-    BeginSleepSession(*own);
-  else if (Progress.Level > levelBefore)
-    AddSleepEvent({.Kind = LevelUp, .Key = "TVM_SLEEP_LOG_LEVEL", .Number = Progress.Level}, false);
-  LookIntoBag(*own);
-  LookAtParty(*own);
-  LookAround(*own);
-  PollSleepStatus();
-  ++Looks;
-}
-
-bool SleepJournal::Begins(bool& known, bool holds, bool over) {
-  if (over) known = false;
-  return holds && !std::exchange(known, true);
-}
-
-void SleepJournal::LookIntoBag(const net::OwnCharacterState& own) {
-  constexpr int Few = 20, Many = 40, Free = 3;
-  using Draught = AutoPotionRules::Kind;
-  HpPotions = MpPotions = 0;
-  for (const net::InventoryItem& item : own.Inventory) {
-    if (item.Slot < net::FirstBagSlot) continue;
-    const gamedata::ObjectRow* row = services_.Data.Data().ObjectById(item.RefId);
-    if (!row) continue;
-    if (AutoPotionRules::IsOf(*row, Draught::Health)) HpPotions += item.Count;
-    if (AutoPotionRules::IsOf(*row, Draught::Mana)) MpPotions += item.Count;
-  }
-  PotionUse.Refresh(HpPotions, MpPotions);
-  FreeBagSlots = own.BagSize == 0 ? -1 : net::CountFreeBagSlots(own);
-  const bool low =
-      (PotionUse.UsesHp() && HpPotions < Few) || (PotionUse.UsesMp() && MpPotions < Few);
-  if (Begins(potionsWarned_, low, HpPotions >= Many && MpPotions >= Many))
-    AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_POTIONS"}, true);
-  if (Begins(bagWarned_, FreeBagSlots == 0, FreeBagSlots >= Free))
-    AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_BAG"}, true);
-}
-
-// Whoever is dead already when he joins has not died here.
-void SleepJournal::LookAtParty(const net::OwnCharacterState& own) {
-  if (!own.Party->InParty) return memberDead_.clear();
-  for (const net::PartyMember& one : own.Party->Members) {
-    if (one.Name == own.Name) continue;
-    const auto [known, isNew] = memberDead_.try_emplace(one.Name, one.Dead);
-    if (!std::exchange(known->second, one.Dead) && one.Dead && !isNew) {
-      ++EventLog.MemberDeaths[one.Name];
-      AddSleepEvent({.Kind = Social, .Key = "TVM_SLEEP_LOG_MEMBER", .Name = one.Name}, false);
-    }
-  }
-}
-
-void SleepJournal::LookAround(const net::OwnCharacterState& own) {
-  constexpr double Settled = 5;  // seconds: whoever enters in a town hasn't come there
-  NoticeLife(own);
-  if (std::exchange(inTown_, LastSnapshot.InTown) == LastSnapshot.InTown) return;
-  if (!LastSnapshot.InTown)
-    AddSleepEvent({.Kind = Town, .Key = "TVM_SLEEP_LOG_LEFT"}, false);
-  else if (SleepElapsedSeconds() > Settled)
-    AddSleepEvent({.Kind = Town, .Key = "TVM_SLEEP_LOG_TOWN", .Region = LastSnapshot.Region},
-                  false);
-}
-
-void SleepJournal::PollSleepStatus() {
-  using gamedata::ItemWear;
-  if (StagedStatus)
-    StagedStatus(Status);
-  else
-    services_.Source.FillSleepStatusPanel(Status, around_);
-  const bool fine = Status.Worn(ItemWear::Fine) == static_cast<int>(Status.SlotWear.size());
-  if (Begins(gearWarned_, !fine, fine))
-    AddSleepEvent({.Kind = Alert, .Key = "TVM_SLEEP_LOG_GEAR"}, true);
-  const bool full = std::ranges::any_of(Status.Pets, &SleepPetEntry::IsBagFull);
-  if (Begins(petBagWarned_, full, !full))
-    AddSleepEvent({.Kind = Alert, .Key = "TVM_SLEEP_PET_BAG_FULL"}, true);
-  const std::vector<std::uint32_t> before = std::exchange(threats_, {});
-  for (const SleepThreatEntry& threat : Status.Threats) {
-    threats_.push_back(threat.Id);
-    if (std::ranges::find(before, threat.Id) == before.end())
-      AddSleepEvent({.Kind = Alert,
-                     .Key = KeyOf(threat.Kind),
-                     .Name = threat.Name.empty() ? "?" : threat.Name},
-                    true);
-  }
 }
 
 void SleepJournal::Check() const {

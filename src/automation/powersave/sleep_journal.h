@@ -33,6 +33,7 @@ namespace automation {
 
 class HuntSettings;
 class HuntSpoils;
+struct HuntEnd;
 
 // What befalls a character while nobody looks, from his entry into the world until another one
 // comes. Listens and looks around a few times a second; it draws nothing, and others only read it.
@@ -86,9 +87,13 @@ class SleepJournal {
   void LogSale(std::uint32_t thing, int count, const std::string& buyer, std::uint64_t gold,
                std::uint32_t silk);
   void LogSilkEarned(std::uint32_t amount);
+  void LogHuntEnd(const HuntEnd& end);
   void LogNetworkDown();
   void LogNetworkBack();
   void AddSleepEvent(SleepEvent event, bool alert);
+
+  // Why he hunts no more since then; empty: he does, or the player has ended it.
+  std::string HuntEndSince(NightTime then) const;
 
   // In place of asking the features, when a night is staged.
   std::function<void(SleepStatusData&)> StagedStatus;
@@ -121,6 +126,7 @@ class SleepJournal {
   double startedAt_ = 0, nextAt_ = 0, alertedAt_ = -100;
   bool dead_ = false, inTown_ = false;
   bool bagWarned_ = false, potionsWarned_ = false, gearWarned_ = false, petBagWarned_ = false;
+  std::optional<SleepEvent> huntEnd_;
   std::map<std::string, bool, std::less<>> memberDead_;
   std::vector<std::uint32_t> threats_;  // that are told already
   std::vector<engine::Subscription> joined_, heard_;

@@ -13,12 +13,11 @@ using engine::Rect;
 
 // Whoever reads farther down, or has a finger on a line, finds it where it was.
 void SleepList::Follow(const State& log, float row, bool held) {
-  const std::uint32_t more = log.Added - known_.Added;
   const bool other = log.Revision >> 32 != known_.Revision >> 32;
   if (other)
     scrolled_ = {0, 0};
-  else if (more > 0 && (held || scrolled_.y > 0))
-    scrolled_.y += static_cast<float>(more) * row;
+  else if (log.Added != known_.Added && (held || scrolled_.y > 0))
+    scrolled_.y += (static_cast<float>(log.Top) - static_cast<float>(top_)) * row;
   if (log.Revision != known_.Revision) shown_.clear();
   known_ = log;
 }
@@ -35,8 +34,9 @@ std::optional<std::size_t> SleepList::DrawLines(const SleepPainter& paint, const
                                                 const State& log, const Words& words) {
   constexpr float TimeWidth = 0.052f;
   engine::Gui& gui = paint.Gui;
-  const Rect at = paint.ScreenRect(night::Left, place.Top, night::Width, place.Bottom - place.Top);
+  Rect at = paint.ScreenRect(night::Left, place.Top, night::Width, place.Bottom - place.Top);
   const float row = night::LineHeight * paint.Size().y;
+  at.height = std::floor(at.height / row) * row;
   if (gui.Repainting()) {
     Follow(log, row, held_);
     if (std::exchange(language_, place.Language) != place.Language) shown_.clear();
@@ -72,6 +72,7 @@ std::optional<std::size_t> SleepList::DrawLines(const SleepPainter& paint, const
     }
   }
   if (gui.Repainting()) {
+    top_ = first;
     held_ = held;
     const bool rolls = std::exchange(before_, scrolled_) != scrolled_;
     moves_ = held || rolls;

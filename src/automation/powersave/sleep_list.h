@@ -31,9 +31,11 @@ class SleepList {
   template <class Log, class Write>
   std::optional<std::size_t> Draw(const SleepPainter& paint, const Place& place, const Log& log,
                                   const Write& write) {
-    return DrawLines(
-        paint, place, {log.Count(), log.Added(), log.Revision()},
-        [&](std::size_t entry) { return std::pair(log[entry].Time, write(log[entry])); });
+    const auto tapped =
+        DrawLines(paint, place, {log.Count(), log.Added(), log.Revision(), log.PlaceOf(topNumber_)},
+                  [&](std::size_t entry) { return std::pair(log[entry].Time, write(log[entry])); });
+    if (paint.Gui.Repainting()) topNumber_ = log.NumberOf(top_);
+    return tapped;
   }
   bool Moves() const { return moves_; }  // held, or on its way
   void ScrollToTop() { scrolled_ = {0, 0}; }
@@ -43,6 +45,7 @@ class SleepList {
     std::size_t Count = 0;
     std::uint32_t Added = 0;
     std::uint64_t Revision = 0;
+    std::size_t Top = 0;  // where the line is now that was the first in view
   };
   struct Shown {
     std::size_t Entry = 0;
@@ -57,6 +60,8 @@ class SleepList {
 
   engine::Vec2 scrolled_{0}, before_{0};
   State known_;
+  std::size_t top_ = 0;  // the first line in view
+  std::uint32_t topNumber_ = 0;
   std::uint32_t language_ = 0;
   std::vector<Shown> shown_;  // those in view
   bool held_ = false, moves_ = false;

@@ -45,6 +45,11 @@ void SleepSalesLog::Clear() {
   SaleCount = 0;
 }
 
+void SleepEventLog::Add(SleepEvent event) {
+  Entries.Add(std::move(event),
+              [](const SleepEvent& one) { return one.Kind == SleepEventKind::Pick; });
+}
+
 int SleepEventLog::DeathsOf(std::string_view member) const {
   const auto found = MemberDeaths.find(member);
   return found == MemberDeaths.end() ? 0 : found->second;

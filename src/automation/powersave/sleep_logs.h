@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <cstddef>
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -20,25 +22,44 @@ namespace automation {
 template <class Entry, std::size_t Most>
 class NewestFirst {
  public:
-  void Add(Entry entry) {
+  // When there are too many, the oldest goes; the oldest of the lesser ones before all others.
+  void Add(Entry entry, bool (*isLesser)(const Entry&) = nullptr) {
     kept_.push_front(std::move(entry));
-    if (kept_.size() > Most) kept_.pop_back();
-    ++added_;
+    numbers_.push_front(++added_);
+    if (kept_.size() <= Most) return;
+    auto last = kept_.end() - 1;
+    if (isLesser) {
+      const auto lesser = std::find_if(kept_.rbegin(), kept_.rend() - 1, isLesser);
+      if (lesser != kept_.rend() - 1) last = lesser.base() - 1;
+    }
+    numbers_.erase(numbers_.begin() + (last - kept_.begin()));
+    kept_.erase(last);
   }
   void Clear() {
     kept_.clear();
+    numbers_.clear();
     ++cleared_;
   }
   std::size_t Count() const { return kept_.size(); }
   const Entry& operator[](std::size_t index) const { return kept_[index]; }
   auto begin() const { return kept_.begin(); }
   auto end() const { return kept_.end(); }
+  // Each has a number of its own, greater than those before; 0: there is no such entry.
+  std::uint32_t NumberOf(std::size_t index) const {
+    return index < numbers_.size() ? numbers_[index] : 0;
+  }
+  // Where it lies now, or the next older one that is left.
+  std::size_t PlaceOf(std::uint32_t number) const {
+    return static_cast<std::size_t>(
+        std::ranges::lower_bound(numbers_, number, std::ranges::greater()) - numbers_.begin());
+  }
   // So many were ever added. Another pair of numbers: other entries.
   std::uint32_t Added() const { return added_; }
   std::uint64_t Revision() const { return std::uint64_t{cleared_} << 32 | added_; }
 
  private:
   std::deque<Entry> kept_;
+  std::deque<std::uint32_t> numbers_;
   std::uint32_t added_ = 0, cleared_ = 0;
 };
 
@@ -102,7 +123,8 @@ struct SleepEvent {
   // A text and what fills its marks, in this order, as far as there is any of it.
   std::string_view Key = {};
   std::string Name = {};
-  std::uint32_t Thing = 0;  // an object, by its name
+  std::string_view Value = {};  // a text of its own
+  std::uint32_t Thing = 0;      // an object, by its name
   std::optional<std::uint16_t> Region = {};
   std::optional<double> Seconds = {};
   std::int64_t Number = 0;
@@ -114,6 +136,7 @@ struct SleepEventLog {
   int OwnDeaths = 0;
   std::map<std::string, int, std::less<>> MemberDeaths;  // by name
 
+  void Add(SleepEvent event);  // a long night's finds push nothing else out
   int DeathsOf(std::string_view member) const;
   void Clear();
 };

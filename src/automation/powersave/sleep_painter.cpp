@@ -33,14 +33,13 @@ Color SleepPainter::Shade(Color color) const {
 }
 
 void SleepPainter::Text(Rect at, std::string_view text, float size, const Ink& ink) const {
-  constexpr float Shrinks = 0.6f;
   const float letters = PixelsOf(size);
   hud::DrawText(Gui, at, text,
                 {.Size = letters,
                  .Ink = Shade(ink.Color),
                  .At = ink.At,
                  .Bold = ink.Bold,
-                 .LeastSize = std::max(Least, letters * Shrinks)});
+                 .LeastSize = std::max(Least, letters * ink.Shrinks)});
 }
 
 float SleepPainter::WidthOf(std::string_view text, float size, bool bold) const {
@@ -117,7 +116,7 @@ void SleepPainter::DrawSectionHeader(float x, float y, float width, std::string_
 
 void SleepPainter::DrawPairRow(float x, float y, float width, const Part& left,
                                const Part& right) const {
-  constexpr float Height = 0.04f, MostRight = 0.7f, Gap = 0.5f;
+  constexpr float Height = 0.04f, MostRight = 0.62f, Gap = 0.5f;
   if (!Gui.Repainting()) return;
   Rect at = ScreenRect(x, y, width, Height);
   const float wide =

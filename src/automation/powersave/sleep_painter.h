@@ -41,6 +41,7 @@ class SleepPainter {
     engine::Color Color;
     bool Bold = false;
     engine::Align At = engine::Align::MiddleCenter;
+    float Shrinks = 0.6f;  // to this part of its size, before it is cut
   };
 
   engine::Rect ScreenRect(float x, float y, float width, float height) const {
@@ -48,7 +49,6 @@ class SleepPainter {
   }
   engine::Vec2 Size() const { return size_; }
   engine::Color Shade(engine::Color color) const;  // half as bright in full black
-  // One that is too long shrinks, and is cut where that isn't enough.
   void Text(engine::Rect at, std::string_view text, float size, const Ink& ink) const;
   float WidthOf(std::string_view text, float size, bool bold) const;  // in pixels
   // True in the event in which a finger comes down on it.

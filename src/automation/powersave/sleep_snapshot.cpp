@@ -29,7 +29,7 @@ void UpdateSleepSnapshot(SleepSnapshot& snapshot, const AutoHuntEngine& hunt,
     snapshot.MapX = at.x;
     snapshot.MapY = at.y;
     snapshot.Region = land->ToRegion(player->Position).Region;
-    snapshot.InTown = !land->IsDungeon() && GetCurrentTown(data, at);
+    snapshot.InTown = !land->IsDungeon() && IsInTown(data, at);
     snapshot.Dead = player->Dead;
   }
   snapshot.MacroRunning = hunt.IsHunting();

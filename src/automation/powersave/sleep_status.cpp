@@ -56,6 +56,19 @@ ThreatKind ThreatKindOf(std::string_view name, std::uint8_t pvpState, std::uint8
   return cape != 0 ? ThreatKind::Cape : ThreatKind::None;
 }
 
+std::string_view TextKeyOf(ThreatKind kind) {
+  switch (kind) {
+    case ThreatKind::GameMaster:
+      return "TVM_SLEEP_THREAT_GM";
+    case ThreatKind::Murderer:
+      return "TVM_SLEEP_THREAT_MURDERER";
+    case ThreatKind::Attacker:
+      return "TVM_SLEEP_THREAT_OFFENDER";
+    default:
+      return "TVM_SLEEP_THREAT_CAPE";
+  }
+}
+
 int SleepStatusData::Worn(gamedata::ItemWear how) const {
   return static_cast<int>(std::ranges::count(SlotWear, how));
 }

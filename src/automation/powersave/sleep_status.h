@@ -48,6 +48,7 @@ struct SleepTimedEntry {
 
 enum class ThreatKind : std::uint8_t { None, Cape, Attacker, Murderer, GameMaster };
 ThreatKind ThreatKindOf(std::string_view name, std::uint8_t pvpState, std::uint8_t cape);
+std::string_view TextKeyOf(ThreatKind kind);
 
 struct SleepThreatEntry {
   std::uint32_t Id = 0;

@@ -19,7 +19,7 @@ namespace {
 Color EventKindColour(SleepEventKind kind) {
   constexpr std::array<Color, 12> Inks{{
       {0.70f, 0.70f, 0.70f, 1},  // Status
-      {0.90f, 0.32f, 0.28f, 1},  // Death
+      {1.00f, 0.38f, 0.38f, 1},  // Death
       {0.50f, 0.72f, 0.95f, 1},  // Town
       {0.95f, 0.85f, 0.35f, 1},  // LevelUp
       {0.45f, 0.85f, 0.45f, 1},  // Social
@@ -27,7 +27,7 @@ Color EventKindColour(SleepEventKind kind) {
       {1.00f, 0.62f, 0.18f, 1},  // RarePick
       {0.40f, 0.85f, 0.85f, 1},  // Whisper
       {0.62f, 0.62f, 0.90f, 1},  // Unique
-      {1.00f, 0.38f, 0.38f, 1},  // Alert
+      {0.90f, 0.32f, 0.28f, 1},  // Alert
       {0.40f, 0.70f, 1.00f, 1},  // Connection
       {0.78f, 0.68f, 0.40f, 1},  // Trade
   }};

@@ -98,11 +98,13 @@ void StatusTab::DrawCharacter(const SleepPainter& paint, const hud::HudKit& kit,
   paint.DrawBar(bar(0.459f), percent / 100, Experience, ShortText("{:.2f} %", percent));
 
   paint.DrawSectionHeader(X, 0.496f, Width, titles_[Where]);
-  paint.DrawPairRow(X, 0.548f, Width,
-                    {journal.RegionName(now.Region), 0.026f, {night::Button, true}},
-                    {skin.Text(now.InTown ? "TVM_SLEEP_TOWN" : "TVM_SLEEP_FIELD"),
-                     0.025f,
-                     {now.InTown ? night::Gold : night::Green}});
+  const std::string_view region = journal.RegionName(now.Region);
+  paint.DrawPairRow(
+      X, 0.548f, Width,
+      {region.empty() ? std::string_view(kit.ZoneName) : region, 0.026f, {night::Button, true}},
+      {skin.Text(now.InTown ? "TVM_SLEEP_TOWN" : "TVM_SLEEP_FIELD"),
+       0.025f,
+       {now.InTown ? night::Gold : night::Green}});
   paint.DrawLabelValueRow(X, 0.584f, Width, skin.Text("TVM_SLEEP_AREA"),
                           now.AreaName.empty() ? std::string_view("-") : now.AreaName);
   paint.DrawLabelValueRow(X, 0.62f, Width, "X / Y",

@@ -47,7 +47,7 @@ bool WakeSlider::Draw(const SleepPainter& paint, std::string_view label, float s
                     .Radius = track.height / 2});
   const float left = size + 2 * inset;
   paint.Text({track.x + left, track.y, track.width - left - inset * 3, track.height}, label, 0.03f,
-             {plain ? night::Light : night::Dim});
+             {.Color = plain ? night::Light : night::Dim, .Shrinks = 0.4f});
   if (plain)
     gui.Box(knob(), {.Fill = paint.Shade(night::Knob), .Radius = size / 2});
   else

@@ -51,8 +51,9 @@ WakeCounters WakeCounters::Since(const WakeCounters& baseline) const {
   return night;
 }
 
-void WakeSummary::StoreWakeBaseline(const SleepJournal& journal) {
+void WakeSummary::StoreWakeBaseline(const SleepJournal& journal, NightTime now) {
   baseline_ = WakeCounters::Capture(journal);
+  since_ = now;
   shown_ = false;
 }
 
@@ -74,7 +75,8 @@ void WakeSummary::BuildWakeSummary(const gamedata::GameDataContext& data,
   const WakeCounters night = WakeCounters::Capture(journal).Since(baseline_);
   lines_.clear();
   const auto add = [&](std::string_view key, std::string_view value) {
-    lines_.push_back({std::string(key.empty() ? key : data.LookUpText(key)), std::string(value)});
+    lines_.push_back({.Label = std::string(key.empty() ? key : data.LookUpText(key)),
+                      .Value = std::string(value)});
   };
   const auto number = [](int count) { return hud::ShortText("{}", count); };
   add("TVM_SLEEP_WAKE_SLEPT", ClockText(slept));
@@ -95,6 +97,8 @@ void WakeSummary::BuildWakeSummary(const gamedata::GameDataContext& data,
       sold += fmt::format("   +{} Silk", std::string_view(hud::GroupedNumber(night.SilkEarned)));
     add("TVM_SLEEP_WAKE_SALES", sold);
   }
+  if (std::string why = journal.HuntEndSince(since_); !why.empty())
+    lines_.push_back({{}, std::move(why), night::Alarm});
   engine::AppendLogLine(fmt::format(
       "Power save wake summary: {} kills, exp {}, gold {}, items {}, deaths {}, messages {}, "
       "uniques {}, sold {}",
@@ -126,7 +130,7 @@ void WakeSummary::DrawWakeSummary(const SleepPainter& paint,
   for (const Line& line : lines_) {
     if (line.Label.empty())
       paint.Text(paint.ScreenRect(x, y, Inner, 0.04f), line.Value, 0.02f,
-                 {night::Dim, false, Align::MiddleRight});
+                 {line.Ink, false, Align::MiddleRight});
     else
       paint.DrawLabelValueRow(x, y, Inner, line.Label, line.Value);
     y += Step;

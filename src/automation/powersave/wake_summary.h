@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "automation/powersave/sleep_logs.h"
 #include "automation/powersave/sleep_painter.h"
 
 namespace gamedata {
@@ -31,7 +32,7 @@ struct WakeCounters {
 // Tells what has happened while he slept. Part of the `PowerSaveScreen`.
 class WakeSummary {
  public:
-  void StoreWakeBaseline(const SleepJournal& journal);
+  void StoreWakeBaseline(const SleepJournal& journal, NightTime now);
   void BuildWakeSummary(const gamedata::GameDataContext& data, const SleepJournal& journal,
                         double slept);
   void Show(double now);
@@ -42,10 +43,12 @@ class WakeSummary {
  private:
   struct Line {
     std::string Label, Value;  // a value alone stands below the line before
+    engine::Color Ink = night::Dim;
   };
   static std::string PickedItemsSummary(const WakeCounters& night, const SleepJournal& journal);
 
   WakeCounters baseline_;
+  NightTime since_;
   std::vector<Line> lines_;
   bool shown_ = false;
   double shownAt_ = 0;

@@ -7,6 +7,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "gamedata/tables/region_sound_table.h"
 
 namespace automation {
 
@@ -55,9 +56,18 @@ std::optional<MacroTown> NearestTown(const gamedata::ReferenceData& data, Vec2 t
 }
 
 std::optional<MacroTown> GetCurrentTown(const gamedata::ReferenceData& data, Vec2 at) {
+  if (!IsInTown(data, at)) return {};
+  return Describe(data, *Nearest(data, at));
+}
+
+// The land around a town begins within its reach: a field there is none of its regions.
+bool IsInTown(const gamedata::ReferenceData& data, Vec2 at) {
   const gamedata::TownPlace* town = Nearest(data, at);
-  if (!town || glm::distance(Vec2(town->X, town->Y), at) > Reach) return {};
-  return Describe(data, *town);
+  if (!town || glm::distance(Vec2(town->X, town->Y), at) > Reach) return false;
+  const auto region = [](Vec2 place) {
+    return WalkMesh::LandFrame.RegionOf(WalkMesh::LandFrame.PointOfGame(place)).Id();
+  };
+  return region(at) == region({town->X, town->Y}) || data.Areas->IsTownRegion(region(at));
 }
 
 }  // namespace automation

@@ -33,5 +33,6 @@ std::vector<MacroTown> ListMacroTowns(const gamedata::ReferenceData& data);
 std::optional<MacroTown> NearestTown(const gamedata::ReferenceData& data, engine::Vec2 to);
 // None: that point lies outside. Dungeons have points of their own, and no towns.
 std::optional<MacroTown> GetCurrentTown(const gamedata::ReferenceData& data, engine::Vec2 at);
+bool IsInTown(const gamedata::ReferenceData& data, engine::Vec2 at);
 
 }  // namespace automation

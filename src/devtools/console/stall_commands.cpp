@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <functional>
 #include <limits>
 
 #include "devtools/console/dev_console.h"
@@ -155,18 +156,23 @@ class StallCommands {
     if (!price || *price == 0) return NoPrice;
     const net::InventoryItem item = *found;
     const int count = NumberAt<int>(command, 3).value_or(std::max<int>(1, item.Count));
-    Window().RegisterStallItem(item, -1);
-    if (!Enter(*price, count)) return "fail: the price box did not open (stall full?)";
+    if (!Asks([&] { Window().RegisterStallItem(item, -1); }))
+      return "fail: the price box did not open (stall full?)";
+    Enter(*price, count);
     return fmt::format("ok {} x{} for {}", NameOf(item), count, *price);
   }
 
-  bool Enter(std::uint64_t price, int count) const {
-    hud::StoreAmountBox& box = *stage_.Hud().StoreBox;
-    if (!box.Open) return false;
+  hud::StoreAmountBox& AmountBox() const { return *stage_.Hud().StoreBox; }
+  // An amount; else the box may ask something else, which is no business of a stall.
+  bool Asks(const std::function<void()>& press) const {
+    const int before = AmountBox().Asked();
+    press();
+    return AmountBox().Open && AmountBox().Asked() != before;
+  }
+  void Enter(std::uint64_t price, int count) const {
     constexpr std::uint64_t Most = std::numeric_limits<std::int64_t>::max();
-    box.FillAmounts(static_cast<std::int64_t>(std::min(price, Most)), count);
-    box.ConfirmAmount();
-    return true;
+    AmountBox().FillAmounts(static_cast<std::int64_t>(std::min(price, Most)), count);
+    AmountBox().ConfirmAmount();
   }
 
   std::string Price(const DevCommandLine& command) const {
@@ -177,8 +183,8 @@ class StallCommands {
     const auto price = NumberAt<std::uint64_t>(command, 2);
     if (!price || *price == 0) return NoPrice;
     const int count = slot->Count;
-    Window().EditStallEntry(place);
-    if (!Enter(*price, count)) return "fail: no keypad";
+    if (!Asks([&] { Window().EditStallEntry(place); })) return "fail: no keypad";
+    Enter(*price, count);
     return fmt::format("ok slot {} {}", place, *price);
   }
 
@@ -193,8 +199,7 @@ class StallCommands {
       Window().RemoveGoods(place);
       return "ok";
     }
-    Window().BuyStallSlot(place);
-    stage_.Hud().StoreBox->ConfirmAmount();
+    if (Asks([&] { Window().BuyStallSlot(place); })) AmountBox().ConfirmAmount();
     return "ok";
   }
 

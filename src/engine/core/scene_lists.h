@@ -22,7 +22,7 @@ class StepList {
   void Each(const Visit& visit) {
     constexpr std::size_t Ahead = 4;  // in a crowd the way to the memory takes longer than the step
     for (std::size_t i = 0; i < steps_.size(); ++i) {
-      if (i + Ahead < steps_.size()) __builtin_prefetch(steps_[i + Ahead].Component);
+      if (i + Ahead < steps_.size()) Fetch(*steps_[i + Ahead].Component);
       visit(*steps_[i].Component, steps_[i].Extra.get());
     }
   }
@@ -38,6 +38,12 @@ class StepList {
     engine::Component* Component;
     std::unique_ptr<std::function<void()>> Extra;  // none: the class's own step
   };
+  // What all components have, and the first fields of its class.
+  static void Fetch(const Component& component) {
+    constexpr std::size_t Line = 64, Lines = 3;
+    for (std::size_t at = 0; at < Lines * Line; at += Line)
+      __builtin_prefetch(reinterpret_cast<const char*>(&component) + at);
+  }
   std::vector<Step> steps_;
   std::vector<Step> added_;
 };

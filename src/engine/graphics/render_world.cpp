@@ -40,6 +40,12 @@ void FetchOwner(const Renderer& renderer) {
   __builtin_prefetch(reinterpret_cast<const char*>(&renderer.Owner()) + AfterItsName);
 }
 
+void FetchDrawn(const Renderer& renderer) {
+  constexpr std::size_t Line = 64;
+  for (std::size_t at = 0; at < sizeof(Renderer); at += Line)
+    __builtin_prefetch(reinterpret_cast<const char*>(&renderer) + at);
+}
+
 // How much of something so far away has faded: 0 all of it is there.
 float GoneAt(float distance, float range) {
   constexpr float Fading = 0.1f;  // of the range
@@ -79,6 +85,7 @@ struct RenderWorld::Pass {
     engine::Renderer* Renderer;
     Bounds Box;
     const RendererGroup* Body;  // all whose parts share their lights; none: it has its own
+    bool Hears;                 // it is told before it is drawn
     std::optional<LooseShapes::Shape> Shape = {};
   };
   std::vector<VisibleRenderer> Visible;
@@ -299,7 +306,8 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   };
   const auto see = [&](Renderer& renderer, const Bounds& box, const RendererGroup* body) {
     if (renderer.Range > 0 && glm::distance(box.Center(), eye) > renderer.Range) return;
-    if (!renderer.Gone()) pass.Visible.push_back({&renderer, box, body});
+    if (!renderer.Gone())
+      pass.Visible.push_back({&renderer, box, body, renderer.Owner().HearsDrawing()});
   };
   const auto lookAtMoving = [&](const std::vector<Renderer*>& renderers,
                                 const RendererGroup* body) {
@@ -340,12 +348,15 @@ void RenderWorld::Gather(Camera& camera, Pass& pass) {
   // These may move, change or end whatever they like, so the list refers to nothing before they are
   // through.
   for (Pass::VisibleRenderer& each : pass.Visible) {
-    if (each.Renderer->Gone() || !each.Renderer->Owner().HearsDrawing()) continue;
+    if (!each.Hears || each.Renderer->Gone()) continue;
     each.Renderer->Owner().Tell([&](Component& component) { component.OnBeforeDrawn(camera); });
     each.Box = each.Renderer->WorldBounds();
     each.Shape = pass.List.Shapes().TakeShape();
   }
-  for (const Pass::VisibleRenderer& each : pass.Visible) {
+  for (std::size_t i = 0; i < pass.Visible.size(); ++i) {
+    constexpr std::size_t Ahead = 3;
+    if (i + Ahead < pass.Visible.size()) FetchDrawn(*pass.Visible[i + Ahead].Renderer);
+    const Pass::VisibleRenderer& each = pass.Visible[i];
     pass.Body = each.Body;
     if (each.Renderer->Gone()) continue;
     if (each.Shape)

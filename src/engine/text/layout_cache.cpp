@@ -30,6 +30,18 @@ std::uint64_t HashOf(const LayoutCache::Query& query) {
   return hash;
 }
 
+// They lie all over the memory, and the way there takes longer than what is done with them: so what
+// comes next is on its way meanwhile.
+void FetchAfter(const LayoutCache::Entry& entry) {
+  constexpr std::size_t Line = 64;
+  const LayoutCache::Entry* const next = entry.Next;
+  if (!next) return;
+  __builtin_prefetch(next->Layout.Glyphs.data());
+  if (const auto* second = reinterpret_cast<const char*>(next->Next))
+    for (std::size_t at = 0; at < sizeof(LayoutCache::Entry); at += Line)
+      __builtin_prefetch(second + at);
+}
+
 }  // namespace
 
 LayoutCache::Slot& LayoutCache::SlotFor(std::uint64_t hash, const Query& query) {
@@ -40,9 +52,23 @@ LayoutCache::Slot& LayoutCache::SlotFor(std::uint64_t hash, const Query& query) 
   }
 }
 
+// An interface is drawn anew from the same texts in the same order, so the next one is mostly known.
+// Who measures a text or draws its rims asks for the last one again.
 LayoutCache::Entry& LayoutCache::Find(const Query& query, bool& isNew) {
   isNew = false;
-  if (last_ && Same(last_->Query, query)) return *last_;
+  Entry* found = last_ ? last_->Next : nullptr;
+  if (!found || !Same(found->Query, query)) {
+    if (last_ && Same(last_->Query, query)) return *last_;
+    found = &LookUp(query, isNew);
+    if (last_) last_->Next = found;
+  }
+  found->LastUsed = frame_;
+  FetchAfter(*found);
+  last_ = found;
+  return *found;
+}
+
+LayoutCache::Entry& LayoutCache::LookUp(const Query& query, bool& isNew) {
   if (slots_.size() < 2 * (count_ + 1)) Rebuild(std::max<std::size_t>(256, slots_.size() * 2));
   const std::uint64_t hash = HashOf(query);
   Slot& slot = SlotFor(hash, query);
@@ -58,9 +84,7 @@ LayoutCache::Entry& LayoutCache::Find(const Query& query, bool& isNew) {
     entry.Query.Text = entry.Text;
     entry.Query.Spans = entry.Spans;
   }
-  slot.Entry->LastUsed = frame_;
-  last_ = slot.Entry.get();
-  return *last_;
+  return *slot.Entry;
 }
 
 void LayoutCache::Rebuild(std::size_t slots) {
@@ -75,7 +99,9 @@ void LayoutCache::DropWhere(Condition condition) {
   last_ = nullptr;
   const std::size_t before = count_;
   for (Slot& slot : slots_) {
-    if (!slot.Entry || !condition(*slot.Entry)) continue;
+    if (!slot.Entry) continue;
+    slot.Entry->Next = nullptr;
+    if (!condition(*slot.Entry)) continue;
     slot.Entry.reset();
     --count_;
   }

@@ -32,6 +32,7 @@ class LayoutCache {
     LayoutCache::Query Query;  // refers to `text` and `spans`
     std::int64_t LastUsed = 0;
     std::uint64_t Sheets = 0;  // bits of the letter sheets it draws from
+    Entry* Next = nullptr;     // who was asked for after this one
     std::string Text;
     std::vector<TextSpan> Spans;
     TextLayout Layout;
@@ -50,6 +51,7 @@ class LayoutCache {
     std::uint64_t Hash = 0;
     std::unique_ptr<Entry> Entry;
   };
+  Entry& LookUp(const Query& query, bool& isNew);
   Slot& SlotFor(std::uint64_t hash, const Query& query);
   void Rebuild(std::size_t slots);
   template <class Condition>
@@ -58,7 +60,7 @@ class LayoutCache {
   // A power of two, at most half full; the hashes stand apart from the entries, so that a look-up
   // touches little memory.
   std::vector<Slot> slots_;
-  Entry* last_ = nullptr;  // found: who measures a text or draws its rims asks for it again
+  Entry* last_ = nullptr;  // found
   std::size_t count_ = 0;
   std::int64_t frame_ = 0;
 };

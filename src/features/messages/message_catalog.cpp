@@ -139,6 +139,7 @@ constexpr auto Messages = std::to_array<GameMessage>({
     {16, 0x4C9C, "TVM_WARERR_UNANSWERED"},
     {16, 0x4C9D, "TVM_WARERR_NO_WAR"},
     {16, 0x4C9E, "TVM_WARERR_NO_GOLD"},
+    {16, 0x4C9F, "TVM_WARERR_ASKED"},
     {18, 0x5417, "TVM_STALLERR_NOT_NOW"},
     {19, 1, "UIIT_CHATERR_CANT_FIND_USER"},
     {19, 2, "TVM_FRIENDERR_ALREADY"},

@@ -95,13 +95,15 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
   table.Make<FortressDesk>("fortress desk", basics.Kit, basics.Data, talk, menu);
   AddTradeLines(menu, talk, basics.Data);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
-  table.Make<OpenMarket>("market", OpenMarket::Services{.Kit = basics.Kit,
-                                                        .Data = basics.Data,
-                                                        .Tables = basics.Tables,
-                                                        .Messages = basics.Messages,
-                                                        .Silk = table.Get<SilkPrices>(),
-                                                        .Talk = talk,
-                                                        .Menu = menu});
+  table.Make<OpenMarket>("market",
+                         OpenMarket::Services{.Kit = basics.Kit,
+                                              .Data = basics.Data,
+                                              .Tables = basics.Tables,
+                                              .Messages = basics.Messages,
+                                              .Silk = table.Get<SilkPrices>(),
+                                              .Talk = talk,
+                                              .Menu = menu,
+                                              .Guard = table.Get<net::GuardValueTable>()});
   AddPetTrade(table, basics);
 }
 

@@ -215,6 +215,11 @@ void NpcTalk::HearEnded() {
   ends_.erase(ends_.begin());
 }
 
+bool NpcTalk::IsEnding() const {
+  return !partner_ &&
+         std::ranges::any_of(ends_, [this](double when) { return now_ - when <= EndsWithin; });
+}
+
 void NpcTalk::EndTalk() {
   const std::uint32_t npc = NpcId();
   if (npc == 0) return;

@@ -66,6 +66,8 @@ class NpcTalk {
   std::uint32_t NpcId() const { return partner_ ? partner_->Answer.UniqueId : 0; }
   std::uint32_t NpcRef() const { return partner_ ? partner_->RefId : 0; }
   bool Offers(net::TalkOption option) const;
+  // The talk is over here, and the server doesn't know it yet: what it says belongs to that one.
+  bool IsEnding() const;
   std::optional<float> PartnerOnScreen() const;  // pixels from its left edge; none: out of sight
   // On his way there, or waiting for the answer.
   bool IsPending() const { return way_ || (asked_ && !asked_->Missed); }

@@ -20,6 +20,7 @@
 #include "hud/game_hud.h"
 #include "hud/panels/notices/side_notices.h"
 #include "hud/windows/amount/store_amount_box.h"
+#include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
@@ -46,7 +47,7 @@ net::PricedThing ThingOf(const net::MarketListing& listing) {
 OpenMarket::OpenMarket(const Services& services)
     : services_(services), window_(services.Kit), alarm_(services.Kit) {
   FillWindow();
-  alarm_.Waiting = [this] { return static_cast<int>(state_.Sold); };
+  alarm_.Waiting = [this] { return WaitingForOwner(); };
   services_.Menu.Offer(net::TalkOption::OpenMarket,
                        {.Pick = [this] { OpenOpenMarket(); }, .Open = {}});
   services_.Kit.Show(window_);
@@ -91,7 +92,7 @@ void OpenMarket::OnSession(net::GameSession& session) {
 }
 
 void OpenMarket::OnHud(hud::GameHud& hud) {
-  hud.SideNotices->OpenMarketAlarm.Count = [this] { return state_.Sold > 0 ? 1 : 0; };
+  hud.SideNotices->OpenMarketAlarm.Count = [this] { return std::min(1, WaitingForOwner()); };
   hud.SideNotices->OpenMarketAlarm.Tapped = [this](int) {
     window_.Page = hud::OpenMarketWindow::OwnGoods;
     if (window_.Open)
@@ -99,6 +100,11 @@ void OpenMarket::OnHud(hud::GameHud& hud) {
     else
       services_.Kit.Open<hud::OpenMarketWindow>();
   };
+}
+
+// An order that has run out leaves gold alone.
+int OpenMarket::WaitingForOwner() const {
+  return std::max<int>(state_.Sold, state_.Proceeds > 0 ? 1 : 0);
 }
 
 void OpenMarket::OnLeaveWorld() {
@@ -146,7 +152,7 @@ void OpenMarket::HearState(const net::OpenMarketState& state) {
 }
 
 void OpenMarket::HearError(std::uint16_t code) {
-  if (std::exchange(opens_, false)) {
+  if (std::exchange(opens_, false) && !window_.Open) {
     services_.Menu.IsGranted(net::Result::Refused(code), rules::MarketMessages);
     return;
   }
@@ -327,8 +333,8 @@ void OpenMarket::AskToList(const net::InventoryItem& item) {
         why == rules::StallListsNoSuch ? rules::StallMessages : ThingMessages, why);
   const int most = std::max<int>(1, item.Count);
   services_.Kit.StoreBox->AskStallPrice(
-      {.Name = ItemName(services_.Data, item), .RefId = item.RefId}, true, most, most,
-      [this, item](const hud::StoreAmountBox::StallPrice& price, std::int64_t count) {
+      {.Name = ItemName(services_.Data, item), .RefId = item.RefId}, !services_.Guard.Empty(), most,
+      most, [this, item](const hud::StoreAmountBox::StallPrice& price, std::int64_t count) {
         const net::InventoryItem* now = net::ItemIn(session_->OwnCharacter().Inventory, item.Slot);
         if (!price.Valid || count < 1 || !now || now->RefId != item.RefId) return;
         const auto amount = static_cast<std::uint64_t>(price.Price);

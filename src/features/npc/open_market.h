@@ -19,7 +19,8 @@ class GameHud;
 }
 namespace net {
 class GameSession;
-}
+class GuardValueTable;
+}  // namespace net
 namespace rules {
 class Tables;
 }
@@ -43,6 +44,7 @@ class OpenMarket {
     SilkPrices& Silk;
     NpcTalk& Talk;
     NpcMenu& Menu;
+    const net::GuardValueTable& Guard;  // without one nothing costs silk
   };
   explicit OpenMarket(const Services& services);
 
@@ -76,6 +78,7 @@ class OpenMarket {
   void HearSold(const net::MarketSold& sold);
   void Tell(std::string_view key, std::uint32_t refId, std::uint32_t count);
   std::string NameOf(std::uint32_t refId) const;
+  int WaitingForOwner() const;  // things and gold
 
   hud::OpenMarketWindow::Contents Laid() const;
   std::vector<hud::ItemGrid::Item> Things() const;

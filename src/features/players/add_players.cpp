@@ -111,6 +111,7 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                                              .Talks = table.Get<Chat>(),
                                                              .People = people,
                                                              .Bag = table.Get<Bag>(),
+                                                             .Use = table.Get<ItemUse>(),
                                                              .Network = table.Get<StallNetwork>(),
                                                              .Silk = table.Get<SilkPrices>()});
   table.Get<ActionCommandSet>().Take(Stall, {.Run = [&stall] { stall.StallOpen(); }});

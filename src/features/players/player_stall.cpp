@@ -12,6 +12,7 @@
 #include "features/items/bag.h"
 #include "features/items/grid_items.h"
 #include "features/items/item_info.h"
+#include "features/items/item_use.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "features/players/people_in_view.h"
@@ -175,6 +176,7 @@ void PlayerStall::Begin() {
 void PlayerStall::Forget() {
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), {});
   stall_ = {};
+  awaited_.clear();
   kit_.Questions.CloseBoxByKey(this);
   kit_.Questions.CloseBoxByKey(&stall_);
   CloseAmountBox();
@@ -212,6 +214,7 @@ std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
   hud::StallWindow::Contents shown{
       .Own = stall_.Own,
       .Operating = stall_.Operating,
+      .Keeper = stall_.Own ? "" : services_.People.ShownNameOf(stall_.OwnerId),
       .Title = stall_.Title,
       .Greeting = stall_.Greeting,
       .Visitors = {},
@@ -230,7 +233,7 @@ std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
 bool PlayerStall::RefuseStallNow() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const bool suit = rules::WearsJobSuit(own);
-  if (rules::IsDead(own) || own.Exchange->Active)
+  if (rules::IsDead(own) || own.Exchange->Active || services_.Use.Busy())
     services_.Messages.ShowGameMessage(Things, rules::CannotLieThere);
   else if (suit)
     Refused(rules::StallInJobSuit);
@@ -358,6 +361,8 @@ void PlayerStall::HearEntered(const net::StallEntered& entered) {
 }
 
 void PlayerStall::HearUpdated(const net::StallUpdated& updated) {
+  const bool answers = !updated.Result.Done() || updated.What == net::StallChange::Added;
+  if (answers && !awaited_.empty()) awaited_.erase(awaited_.begin());
   if (!updated.Result.Done()) return Refused(updated.Result.Code);
   if (!stall_.Open) return;
   const auto seen = [this]() -> std::optional<std::pair<std::uint64_t, net::InventoryItem>> {
@@ -421,8 +426,16 @@ void PlayerStall::HearClosed(const net::StallAnswer& closed) {
   Forget();
 }
 
+// What he has just put somewhere lies there soon, however late the answer is.
+int PlayerStall::FreePlace(int wanted) const {
+  net::StallInfo soon = stall_;
+  for (const int place : awaited_)
+    soon.Slots.emplace_back().Index = static_cast<std::uint8_t>(place);
+  return rules::FreeStallPlace(soon, wanted);
+}
+
 void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) {
-  const int place = rules::FreeStallPlace(stall_, wanted);
+  const int place = FreePlace(wanted);
   if (place < 0 || services_.Bag.IsHeld(item)) return;
   if (const std::uint16_t code =
           rules::RefusalOfGoods(session_->OwnCharacter(), services_.Tables, item.Slot))
@@ -432,10 +445,13 @@ void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) 
       rules::MarketGroupOf(services_.Tables.Data().ObjectById(item.RefId), services_.Tables);
   kit_.StoreBox->AskStallPrice(
       {.Name = NameOf(item), .RefId = item.RefId}, !services_.Guard.Empty(), most, most,
-      [this, place, from = item.Slot, group](const hud::StoreAmountBox::StallPrice& price,
-                                             std::int64_t count) {
+      [this, wanted, from = item.Slot, group](const hud::StoreAmountBox::StallPrice& price,
+                                              std::int64_t count) {
         if (!price.Valid || count < 1) return;
         if (group == 0) return Refused(rules::StallListsNoSuch);
+        const int place = FreePlace(wanted);
+        if (place < 0) return;
+        awaited_.push_back(place);
         SendGoods({.What = net::StallChange::Added,
                    .Slot = static_cast<std::uint8_t>(place),
                    .BagSlot = from,
@@ -578,9 +594,10 @@ void PlayerStall::HearOffline(const net::OfflineStallAnswer& answer) {
   const GameMessages& messages = services_.Messages;
   if (answer.Result == Started) {
     goesOffline_ = true;
-    const auto leave = [this] { session_->Close(); };
-    return kit_.Questions.Ask({.Text = messages.TextOf("TVM_STALL_OFF_SUCCESS"),
-                               .Answers = kit_.Questions.YesNo(leave, leave),
+    return kit_.Questions.Ask({.Title = messages.TextOf("UIIT_STT_STALL"),
+                               .Text = messages.TextOf("TVM_STALL_OFF_SUCCESS"),
+                               .Answers = {{std::string(kit_.Skin().TextOr("UIIT_CTL_OK", "OK")),
+                                            [this] { session_->Close(); }}},
                                .Key = this});
   }
   const auto reason =

@@ -27,6 +27,7 @@ namespace features {
 class Bag;
 class Chat;
 class GameMessages;
+class ItemUse;
 class OwnCharacterSource;
 class PeopleInView;
 class SilkPrices;
@@ -46,6 +47,7 @@ class PlayerStall {
     const Chat& Talks;
     const PeopleInView& People;
     features::Bag& Bag;
+    const ItemUse& Use;
     StallNetwork& Network;
     SilkPrices& Silk;
   };
@@ -75,6 +77,7 @@ class PlayerStall {
   void ToggleStallOperating();
   std::string DefaultStallTitle() const;
   std::string DefaultGreeting() const;
+  int FreePlace(int wanted) const;  // negative: none
   void RegisterStallItem(const net::InventoryItem& item, int place);
   void EditStallEntry(int place);
   void SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price);
@@ -110,6 +113,7 @@ class PlayerStall {
   net::StallInfo stall_;
   std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
   std::vector<net::HeldStallAvatars> looks_;
+  std::vector<int> awaited_;        // places of new goods that nobody has answered for yet
   int asksAbout_ = -1, asked_ = 0;  // the place of the last question for an amount, and its number
   bool goesOffline_ = false;
 };

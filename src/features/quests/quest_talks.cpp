@@ -94,7 +94,7 @@ hud::NpcWindow::Row QuestTalks::RowFor(std::string_view key, std::uint8_t answer
 // What was asked in a talk that has ended isn't shown; what the server sends by itself is.
 void QuestTalks::ShowNpcTalkPage(const net::TalkPage& page) {
   const std::uint32_t asked = std::exchange(asked_, 0);
-  if (asked != 0 && asked != talk_.NpcId()) return;
+  if (talk_.IsEnding() || (asked != 0 && asked != talk_.NpcId())) return;
   NpcMenu::Rows rows;
   answers_ = {};
   if (page.Kind == Shape::Question) {

@@ -68,6 +68,7 @@ Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesyste
 
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
+  buttons_.IsCovered = [&hud](engine::Rect part) { return hud.Windows.Covers(part); };
   hud.TouchButtons = buttons_;
 }
 

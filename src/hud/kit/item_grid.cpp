@@ -13,6 +13,12 @@ namespace hud {
 
 using engine::Rect;
 
+namespace {
+
+constexpr float LeastPrice = 9;  // a price that is cut reads as another one
+
+}  // namespace
+
 void ItemGrid::Show(std::vector<Item> items, int end) {
   items_ = std::move(items);
   end_ = end;
@@ -117,7 +123,7 @@ ItemGrid::Touch ItemGrid::Draw(engine::Gui& gui, engine::Vec2 corner) {
                 .At = engine::Align::UpperCenter,
                 .Bold = slot == Lit,
                 .Wrap = fits,
-                .LeastSize = fits ? 0 : text_size::Count});
+                .LeastSize = fits ? 0 : LeastPrice});
     }
     const Touch heard = Hear(gui, slot, cell, item);
     if (heard.Did != Touch::Act::None) touch = heard;

@@ -33,6 +33,11 @@ void KeepNameOnly(std::string& text) {
   });
 }
 
+bool IsWriting(const engine::GuiEvent& event) {
+  return event.Kind == engine::GuiEventKind::KeyDown && event.Key != engine::Key::Return &&
+         event.Key != engine::Key::KeypadEnter && event.Key != engine::Key::Escape;
+}
+
 }  // namespace
 
 struct GameMessageBox::Layout {
@@ -235,11 +240,15 @@ int GameMessageBox::DrawAnswers(engine::Gui& gui, const SkinPainter& skin,
 }
 
 bool GameMessageBox::IsDeaf(engine::Gui& gui) {
-  constexpr double AtFirst = 0.5;
+  constexpr double ForAMoment = 0.5;
   Question& shown = questions_.front();
   if (!shown.Unexpected) return false;
-  if (shown.HearsFrom < 0 && gui.Repainting()) shown.HearsFrom = gui.RealTime() + AtFirst;
-  return shown.HearsFrom < 0 || gui.RealTime() < shown.HearsFrom;
+  const bool deaf = shown.HearsFrom < 0 || gui.RealTime() < shown.HearsFrom;
+  // Who writes a line meanwhile ends it with Return, which is no answer either.
+  const bool first = shown.HearsFrom < 0 && gui.Repainting();
+  if (first || (shown.HearsFrom >= 0 && IsWriting(gui.Event())))
+    shown.HearsFrom = gui.RealTime() + ForAMoment;
+  return deaf;
 }
 
 void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area, float keyboard) {

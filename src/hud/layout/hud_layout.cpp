@@ -43,9 +43,8 @@ Rect HudLayout::RectOf(std::string_view element) const {
 Rect HudLayout::LayoutQuestTracker() const {
   Rect room = DefaultRect("quest");
   float end = screen_.Safe.Bottom();
-  for (const HudElement& other : HudElements()) {
-    if (other.Name == "notices") continue;  // lines that come and go
-    const Rect at = DefaultRect(other.Name);
+  for (const auto& [name, at] : places_) {
+    if (name == "notices") continue;  // lines that come and go
     if (at.y >= room.Bottom() - 1 && at.x < room.Right() && room.x < at.Right())
       end = std::min(end, at.y);
   }

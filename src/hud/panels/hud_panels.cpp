@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "hud/layout/cover_fade.h"
+
 namespace hud {
 
 namespace {
@@ -51,12 +53,9 @@ HudPanel* HudPanels::Find(std::string_view name) const {
 
 void HudPanels::DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& screen,
                           std::int64_t frame) {
-  constexpr double FadeTime = 0.15;
   HudPanel& panel = *entry.Panel;
-  const bool covered = IsCovered(entry.Place);
-  entry.Shown.Turn(covered ? 0.0f : 1.0f, gui.RealTime(), FadeTime);
-  const float shown = entry.Shown.At(gui.RealTime());
-  if (shown <= 0 || (covered && !gui.Repainting())) {
+  const float shown = FadeUnderWindows(entry.Shown, IsCovered(entry.Place), gui);
+  if (shown <= 0) {
     panel.DrawnAt = {};
     return;
   }

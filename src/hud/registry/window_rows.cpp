@@ -177,8 +177,10 @@ std::span<const WindowRow> WindowRows() {
 }
 
 const WindowRow* FindWindowRow(std::string_view name) {
-  const auto found = std::ranges::find_if(
-      Rows, [&](const WindowRow& row) { return engine::EqualIgnoringCase(row.Name, name); });
+  auto found = std::ranges::find(Rows, name, &WindowRow::Name);  // as code asks, in each frame
+  if (found == Rows.end())
+    found = std::ranges::find_if(
+        Rows, [&](const WindowRow& row) { return engine::EqualIgnoringCase(row.Name, name); });
   return found == Rows.end() ? nullptr : &*found;
 }
 

@@ -65,6 +65,7 @@ class ReconnectJob {
   int Tries() const { return tries_; }
   static constexpr int MaxTries = 10;
   const std::string& LastError() const { return lastError_; }
+  bool WasRefused() const { return loginCode_ != 0; }  // the login of the last try
 
   static int RetryDelay(int tries);  // seconds
 

@@ -61,7 +61,7 @@ void Reconnection::Tick(double now) {
   if (job_->IsActive()) return;
 
   const ReconnectResult result = job_->Result();
-  const bool succeeded = result == ReconnectResult::Succeeded;
+  const bool succeeded = result == ReconnectResult::Succeeded, wasRefused = job_->WasRefused();
   AppendLogLine(fmt::format("Reconnect ended: {}{}", NameOf(result),
                             error.empty() || succeeded ? "" : " (" + error + ")"));
   job_.reset();
@@ -78,9 +78,16 @@ void Reconnection::Tick(double now) {
     case ReconnectResult::LoginDenied:
       break;  // the line says why already
     default:
-      errors_.Show("TVM_NET_RECONNECT_FAILED");
+      ShowFailure(result == ReconnectResult::GaveUp && wasRefused);
   }
   Finished.Raise(succeeded);
+}
+
+// A server that answers, but lets nobody in, has said why: somebody else may play with the account.
+void Reconnection::ShowFailure(bool wasRefused) {
+  const std::string why = wasRefused ? errors_.ErrorText : std::string();
+  errors_.Show("TVM_NET_RECONNECT_FAILED");
+  if (!why.empty()) errors_.ErrorText = why + " " + errors_.ErrorText;
 }
 
 void Reconnection::Cancel() {

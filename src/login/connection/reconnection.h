@@ -42,6 +42,7 @@ class Reconnection {
 
  private:
   void OnConnectionLost(const net::SessionLost& lost);
+  void ShowFailure(bool wasRefused);
 
   Host host_;
   ErrorLine& errors_;

@@ -287,6 +287,7 @@ enum GuildRefusal : std::uint16_t {
   WarUnanswered = 0x4C9C,
   NotAtWar = 0x4C9D,
   NoWarGold = 0x4C9E,
+  MasterIsAsked = 0x4C9F,  // about another war
 };
 
 // Guilds that the own one has marked as its enemies.

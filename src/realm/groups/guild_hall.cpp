@@ -312,6 +312,7 @@ void GuildHall::Remove(Guild& guild, PracticeCharacter& one, Change how) {
   Fill(one);
   one.Send(net::GuildReceived{});
   ShowOver(one);
+  Parted.Raise(guild, one);
   net::GuildMemberChanged change{.What = how, .Member = {}};
   change.Member.Number = one.Number;
   Tell(guild, change);

@@ -58,6 +58,7 @@ class GuildHall {
   void TellMaster(const Guild& guild, std::string_view key, std::string argument);  // also later
   void ShowNames(const Guild& guild);  // over the heads of its people
   engine::Event<const Guild&> Ending;
+  engine::Event<const Guild&, const PracticeCharacter&> Parted;  // he is in it no more
 
  private:
   using Change = net::GuildMemberChanged::Change;

@@ -7,6 +7,8 @@
 #include "realm/groups/group_requests.h"
 #include "realm/groups/guild_hall.h"
 #include "realm/groups/unions.h"
+#include "realm/pets/pet_deeds.h"
+#include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
@@ -24,6 +26,11 @@ GuildWars::GuildWars(Realm& realm) : realm_(realm), hall_(realm.Use<GuildHall>()
       const auto war = next++;
       if (std::ranges::count(war->second.Guilds, gone) > 0) End(war, gone);
     }
+  }));
+  realm.Keep(hall_.Parted.Subscribe([this](const Guild& guild, const PracticeCharacter& one) {
+    if (guild.Info.WarOpponents.empty()) return;
+    Calm(one);
+    for (const net::GuildWar& foe : guild.Info.WarOpponents) Calm(*realm_.Guilds.Find(foe.GuildId));
   }));
 }
 
@@ -56,6 +63,9 @@ std::uint16_t GuildWars::Declare(PracticeCharacter& master, const net::DeclareWa
   const std::uint32_t own = agent.Of->Info.GuildId, other = theirs->Info.GuildId;
   if (const std::uint16_t code = WhyNoWar({master, own}, {*leader, other})) return code;
   if (wish.Stake > rules::FreeGold(master.State)) return net::TooLittleGoldForGuild;
+  // Else his yes to these terms could meet others, which have come in their place just then.
+  if (realm_.Use<Invitations>().IsAsked(*leader, net::InvitationKind::War))
+    return net::MasterIsAsked;
   const net::WarTerms& terms = wish;
   realm_.Use<Invitations>().Expect(
       master, *leader, net::InvitationKind::War,
@@ -92,6 +102,8 @@ void GuildWars::Begin(const Side& one, const Side& other, const net::WarTerms& t
   const int number = ++last_;
   wars_[number] = {{one.Guild, other.Guild}, terms.Stake};
   for (const auto& [own, against] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+    // Both may have asked each other.
+    realm_.Use<Invitations>().CallOff(own->Master, net::InvitationKind::War);
     if (terms.Stake > 0) {
       const Ledger::Entry entry(own->Master, Ledger::Stored);
       Possessions::TakeGold(own->Master, terms.Stake);
@@ -125,18 +137,27 @@ void GuildWars::End(Wars::iterator war, std::uint32_t loser) {
                                   : "TVM_WAR_WON",
                    foe);
     if (gold > 0) hall_.TellMaster(guild, "TVM_WAR_GOLD_WAITS", foe);
-    EndFights(guild, other);
   }
+  for (const std::uint32_t guild : over.Guilds) Calm(*realm_.Guilds.Find(guild));
 }
 
-void GuildWars::EndFights(const Guild& one, std::uint32_t other) {
-  for (const net::GuildMember& member : one.Info.Members) {
-    const PracticeCharacter* fighter = realm_.Characters.Find(member.Number);
-    if (!fighter || !fighter->Body) continue;
-    const Entity* foe = realm_.Entities.Find(Fights::TargetOf(*fighter->Body));
-    if (foe && foe->Own() && foe->Own()->Guild->GuildId == other)
-      realm_.Use<Fights>().End(*fighter->Body);
-  }
+void GuildWars::Calm(const Guild& guild) {
+  for (const net::GuildMember& member : guild.Info.Members)
+    if (const PracticeCharacter* one = realm_.Characters.Find(member.Number)) Calm(*one);
+}
+
+void GuildWars::Calm(const PracticeCharacter& one) {
+  if (!one.Body) return;
+  auto& fights = realm_.Use<Fights>();
+  const auto isOver = [&](Entity& fighter) {
+    const Entity* foe = realm_.Entities.Find(Fights::TargetOf(fighter));
+    return foe && !fights.MayStrike(fighter, *foe, false);
+  };
+  if (isOver(*one.Body)) fights.End(*one.Body);
+  if (!one.Player) return;
+  for (Servant& servant : Servants::Of(*one.Player))
+    if (Entity* body = realm_.Use<Servants>().BodyOf(servant); body && isOver(*body))
+      realm_.Use<PetDeeds>().Follow(servant);
 }
 
 std::uint16_t GuildWars::GiveUp(PracticeCharacter& master, std::uint32_t opponent) {
@@ -168,6 +189,7 @@ std::uint16_t GuildWars::TakeGold(PracticeCharacter& master) {
   if (gold == 0) return net::NoWarGold;
   const Ledger::Entry entry(master, Ledger::Stored);
   Possessions::GiveGold(master, gold);
+  hall_.TellNews(*agent.Of, "TVM_WAR_GOLD_FETCHED", master.State.Name);
   return 0;
 }
 

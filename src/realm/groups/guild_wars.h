@@ -43,7 +43,9 @@ class GuildWars {
             Invitations::Reply reply);
   void Begin(const Side& one, const Side& other, const net::WarTerms& terms);
   void End(Wars::iterator war, std::uint32_t loser = 0);  // its guild; 0: nobody has given up
-  void EndFights(const Guild& one, std::uint32_t other);
+  // Whom they struck for a war alone they leave in peace, and so do their servants.
+  void Calm(const Guild& guild);
+  void Calm(const PracticeCharacter& one);
 
   Realm& realm_;
   GuildHall& hall_;

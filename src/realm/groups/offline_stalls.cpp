@@ -1,6 +1,7 @@
 #include "realm/groups/offline_stalls.h"
 
 #include "realm/groups/stalls.h"
+#include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "rules/market.h"
 #include "rules/stalls.h"
@@ -46,15 +47,21 @@ PracticeCharacter* OfflineStalls::KeeperOf(Account& account) const {
 
 void OfflineStalls::End(PracticeCharacter& keeper) {
   realm_.Use<Stalls>().Close(keeper);
-  realm_.TakeAway(keeper);
+  TakeAway(keeper);
 }
 
 // Something else has closed it, maybe in the middle of what happens to him.
 void OfflineStalls::Forget(PracticeCharacter& keeper) {
   if (started_.erase(keeper.Number) == 0 || keeper.Player) return;
   realm_.Clock.After({}, [this, number = keeper.Number] {
-    if (PracticeCharacter* one = realm_.Characters.Find(number)) realm_.TakeAway(*one);
+    if (PracticeCharacter* one = realm_.Characters.Find(number)) TakeAway(*one);
   });
+}
+
+void OfflineStalls::TakeAway(PracticeCharacter& keeper) {
+  if (!keeper.Body || keeper.Player) return;
+  realm_.Use<Servants>().GoHome(keeper);
+  realm_.TakeAway(keeper);
 }
 
 void AddOfflineStalls(Realm& realm) {

@@ -22,6 +22,7 @@ class OfflineStalls {
  private:
   bool GoesOn(const PracticeCharacter& keeper) const { return started_.contains(keeper.Number); }
   void Forget(PracticeCharacter& keeper);
+  void TakeAway(PracticeCharacter& keeper);  // with all who serve him
 
   Realm& realm_;
   std::map<std::uint32_t, int> started_;  // by their numbers; each time has one of its own

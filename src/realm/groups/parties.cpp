@@ -113,12 +113,13 @@ void Parties::Refresh(const PracticeCharacter& one) {
   PartyMember now = Describe(one);
   const auto tell = [&](Change what) { TellOthers(*party, one.Number, {what, now}); };
   if (now.Hp != told.Hp || now.Mp != told.Mp || now.Dead != told.Dead) tell(Change::Gauges);
-  if (now.GuildName != told.GuildName) tell(Change::Whole);
+  const bool whole = now.GuildName != told.GuildName;
+  if (whole) tell(Change::Whole);
   if (now.Level != told.Level) tell(Change::Level);
   if (now.Position.Region != told.Position.Region || now.WorldId != told.WorldId ||
       Distance(now.Position, told.Position) > Step)
     tell(Change::Place);
-  else
+  else if (!whole)
     now.Position = told.Position;
   told = std::move(now);
 }

@@ -74,7 +74,7 @@ class PetCare {
   // Of the pet that is meant, else of one that has gone home already; null: of none.
   InventoryItem* WhatGetsTime(Client& client, std::uint32_t pet) {
     if (const Servant* servant = Servants::Find(client, pet))
-      return Servants::ScrollOf(client, *servant);
+      return Servants::ScrollOf(*client.Character, *servant);
     auto& items = client.Character->State.Inventory;
     const auto over = std::ranges::find_if(items, [this](const InventoryItem& item) {
       return item.Class == net::ItemClass::Pet && item.EndTime != 0 && item.EndTime <= Today();
@@ -193,7 +193,7 @@ void AddPetCare(Realm& realm) {
   });
   realm.OnOrder("lease", [&care](Client& client, const Order& order) {
     const Servant* servant = FirstOf(client, PetKind::Gatherer);
-    InventoryItem* scroll = servant ? Servants::ScrollOf(client, *servant) : nullptr;
+    InventoryItem* scroll = servant ? Servants::ScrollOf(*client.Character, *servant) : nullptr;
     if (scroll && scroll->RentKind != 0) care.EndIn(client, *scroll, order.Number(0));
   });
 }

@@ -44,17 +44,13 @@ net::PetRecord NewPet(const gamedata::ObjectRow& row, PetKind kind) {
 Servants::Servants(Realm& realm) : realm_(realm) {
   realm.Keep(realm.Entered.Subscribe([this](Client& client) { ComeAlong(client); }));
   realm.Keep(realm.Left.Subscribe([this](Client& client) { StayBehind(client); }));
-  // Horses and carts wait where he left them; the others go home with their scrolls.
   realm.Keep(realm.Quit.Subscribe([this](Client& client) {
-    std::vector<std::uint32_t> homeward;
-    for (const Servant& servant : Of(client))
-      if (!rules::IsHired(servant.Kind)) homeward.push_back(servant.Id());
-    for (const std::uint32_t id : homeward) PutAway(client, id);
+    if (!client.Character->Body) GoHome(*client.Character);
   }));
 }
 
-std::list<Servant>& Servants::Of(Client& client) {
-  return client.Character->Kept.Of<std::list<Servant>>();
+std::list<Servant>& Servants::Of(PracticeCharacter& master) {
+  return master.Kept.Of<std::list<Servant>>();
 }
 
 Servant* Servants::Find(Client& client, std::uint32_t id) {
@@ -79,8 +75,8 @@ Servant* Servants::ServantOf(const Entity& body, Client*& master) const {
   return master ? Find(*master, body.Id()) : nullptr;
 }
 
-net::InventoryItem* Servants::ScrollOf(Client& client, const Servant& servant) {
-  auto& items = client.Character->State.Inventory;
+net::InventoryItem* Servants::ScrollOf(PracticeCharacter& master, const Servant& servant) {
+  auto& items = master.State.Inventory;
   const auto found = std::ranges::find_if(items, [&servant](const net::InventoryItem& item) {
     return rules::IsOut(item) && item.LinkedPetId == servant.Id();
   });
@@ -139,7 +135,7 @@ void Servants::Dismiss(Client& client, std::uint32_t id) {
   Servant* servant = Find(client, id);
   if (!servant) return;
   client.Character->State.Bags.erase({net::BagKind::Pet, id});
-  Vanish(client, *servant);
+  Vanish(*client.Character, *servant);
 }
 
 net::Place Servants::PlaceBeside(Client& client, const Servant& servant) const {
@@ -237,7 +233,7 @@ bool Servants::Load(Client& client, const Servant& servant, const net::Inventory
 }
 
 void Servants::TellScroll(Client& client, const Servant& servant) {
-  net::InventoryItem* scroll = ScrollOf(client, servant);
+  net::InventoryItem* scroll = ScrollOf(*client.Character, servant);
   if (!scroll) return;
   scroll->PetState = servant.Pet.Hp == 0 ? Dead : Summoned;
   scroll->PetName = servant.Pet.Name;
@@ -255,32 +251,49 @@ void Servants::TellAll(Client& client) {
   }
 }
 
-void Servants::Vanish(Client& client, Servant& servant) {
-  if (client.Body && client.Body->Shown.RideId == servant.Id())
-    realm_.Use<Riding>().Dismount(client);
+void Servants::Vanish(PracticeCharacter& master, Servant& servant) {
+  Client* client = master.Player;
+  if (client && client->Body && client->Body->Shown.RideId == servant.Id())
+    realm_.Use<Riding>().Dismount(*client);
   if (servant.Kind == PetKind::None)
-    client.Send(net::GuildSoldier{servant.Id(), 0});
+    master.Send(net::GuildSoldier{servant.Id(), 0});
   else
-    client.Send(net::PetGone{servant.Id()});
+    master.Send(net::PetGone{servant.Id()});
   const std::uint32_t id = servant.Id();
-  Of(client).remove_if([id](const Servant& one) { return one.Id() == id; });
+  Of(master).remove_if([id](const Servant& one) { return one.Id() == id; });
   realm_.Entities.Remove(id);
 }
 
 void Servants::PutAway(Client& client, std::uint32_t id) {
-  Servant* servant = Find(client, id);
-  if (!servant) return;
-  Settle(*servant);
-  net::InventoryItem* scroll = ScrollOf(client, *servant);
-  if (auto carried = client.Character->State.Bags.extract({net::BagKind::Pet, id}); carried)
-    servant->Pet.BagItems = std::move(carried.mapped().Items);
-  if (servant->Number != 0) kept_[servant->Number] = servant->Pet;
+  if (Servant* servant = Find(client, id)) PutAway(*client.Character, *servant);
+}
+
+void Servants::PutAway(PracticeCharacter& master, Servant& servant) {
+  Settle(servant);
+  net::InventoryItem* scroll = ScrollOf(master, servant);
+  if (auto carried = master.State.Bags.extract({net::BagKind::Pet, servant.Id()}); carried)
+    servant.Pet.BagItems = std::move(carried.mapped().Items);
+  if (servant.Number != 0) kept_[servant.Number] = servant.Pet;
   if (scroll) {
-    scroll->PetState = servant->Pet.Hp == 0 ? Dead : Away;
+    scroll->PetState = servant.Pet.Hp == 0 ? Dead : Away;
     scroll->LinkedPetId = 0;
   }
-  Vanish(client, *servant);
-  if (scroll) client.Send(net::ItemChanged{*scroll});
+  Vanish(master, servant);
+  if (scroll) master.Send(net::ItemChanged{*scroll});
+}
+
+void Servants::GoHome(PracticeCharacter& master) {
+  auto& all = Of(master);
+  for (auto next = all.begin(); next != all.end();) {
+    Servant& servant = *next++;
+    Feed(servant, servant.Pet.Hunger);  // while nobody plays him, nobody gets hungry
+    if (!rules::IsHired(servant.Kind)) {
+      PutAway(master, servant);
+      continue;
+    }
+    Settle(servant);
+    realm_.Entities.Remove(servant.Id());
+  }
 }
 
 void Servants::Spill(Client& client, const Servant& servant) const {
@@ -313,7 +326,7 @@ void Servants::StayBehind(Client& client) {
   for (Servant& servant : Of(client)) {
     Settle(servant);
     servant.Fetches = servant.Pet.TargetId = 0;
-    realm_.Entities.Remove(servant.Id());
+    if (client.Body->Player) realm_.Entities.Remove(servant.Id());
   }
 }
 

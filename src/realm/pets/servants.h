@@ -36,7 +36,8 @@ class Servants {
  public:
   explicit Servants(Realm& realm);
 
-  static std::list<Servant>& Of(Client& client);
+  static std::list<Servant>& Of(Client& client) { return Of(*client.Character); }
+  static std::list<Servant>& Of(PracticeCharacter& master);
   static Servant* Find(Client& client, std::uint32_t id);  // null: it isn't his
   static Servant* HiredBy(Client& client);                 // his horse or cart; null: none
   Entity* BodyOf(const Servant& servant) const;            // null: between two places
@@ -50,6 +51,9 @@ class Servants {
   void Dismiss(Client& client, std::uint32_t id);  // with all that it carries
   void PutAway(Client& client, std::uint32_t id);
   void LetGo(Client& client, std::uint32_t id);  // for good
+  // Horses and carts wait where he left them; the others are put away. Whoever nobody plays any
+  // more keeps them beside him until then.
+  void GoHome(PracticeCharacter& master);
   // Those that are away, by the numbers of their scrolls.
   const std::map<std::uint64_t, net::PetRecord>& Resting() const { return kept_; }
   // Into its bag; false: there is no room.
@@ -65,11 +69,12 @@ class Servants {
   void TellHealth(Client& client, Servant& servant);
   static void TellBag(Client& client, const Servant& servant);
   static void TellScroll(Client& client, const Servant& servant);
-  static net::InventoryItem* ScrollOf(Client& client, const Servant& servant);
+  static net::InventoryItem* ScrollOf(PracticeCharacter& master, const Servant& servant);
 
  private:
   void Appear(Client& client, Servant& servant);
-  void Vanish(Client& client, Servant& servant);
+  void PutAway(PracticeCharacter& master, Servant& servant);
+  void Vanish(PracticeCharacter& master, Servant& servant);
   void ComeAlong(Client& client);
   void StayBehind(Client& client);
 

@@ -83,7 +83,7 @@ std::uint16_t Market::WhyNot(const PracticeCharacter& seller, const net::ListIte
                        : wish.Price == 0 && rules::MayCostSilk(wish.MallPrice, wish.Count);
   if (!may) return rules::StallTooDear;
   const auto lie = std::ranges::count_if(goods_, [&seller](const auto& one) {
-    return one.second.Owner == seller.Number && one.second.Shown.State != Stage::Sold;
+    return one.second.Owner == seller.Number && one.second.Shown.State == Stage::Open;
   });
   return lie >= MostListings ? rules::ListingsFull : std::uint16_t{0};
 }

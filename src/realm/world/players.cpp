@@ -109,8 +109,9 @@ void AddPlayers(Realm& realm) {
     net::OwnCharacterState& own = client.Character->State;
     const bool sits = own.MotionState == Movement::Seated;
     own.MotionState = sits ? Movement::Stands : Movement::Seated;
-    client.Body->Walk.StopAt(client.Body->Walk.At(realm.Now()));
     SetMotion(realm, client, own.MotionState);
+    // His client may have walked on meanwhile: it knows now where he sits.
+    if (!sits) realm.Use<Movement>().Stop(*client.Body, client.Body->Angle());
   });
   realm.On<net::Gesture>([&realm](Client& client, const net::Gesture& gesture) {
     Entity& body = *client.Body;

@@ -100,17 +100,10 @@ class EffectPlayer final : public engine::Component {
   engine::Handle<engine::Material> GetCachedEffectMaterial(const EffectRenderPart& part,
                                                            bool depthWrite);
 
-  EffectStore& effects_;
-  std::shared_ptr<const gamedata::EffectFile> file_;
-  const EffectStore::Extent extent_;
-  EffectSimulation simulation_;
-  std::vector<Element> elements_;
+  // In a crowd most are asked in each frame only whether they rest, so what that takes stands
+  // first.
   engine::Handle<engine::Renderer> renderer_;
-  EffectGeometry geometry_;
-  std::vector<const EffectParticle*> pieces_;
-
-  float scale_, viewDistance_;
-  float frozenScale_ = 0, lastUnscale_ = 1;
+  std::optional<double> endsAt_;  // by the game's clock
   double startTime_ = 0;
   std::int64_t startFrame_ = 0;
   int ticksDone_ = 0, ticksWorked_ = 0;
@@ -122,13 +115,24 @@ class EffectPlayer final : public engine::Component {
   bool rests_ = true;  // once it has played, to be played again
   bool resting_ = false;
   std::optional<engine::Vec3> origin_;  // where it began
-  engine::Vec3 place_{0};               // as last told the simulation
+
+  EffectStore& effects_;
+  std::shared_ptr<const gamedata::EffectFile> file_;
+  const EffectStore::Extent extent_;
+  EffectSimulation simulation_;
+  std::vector<Element> elements_;
+  EffectGeometry geometry_;
+  std::vector<const EffectParticle*> pieces_;
+
+  float scale_, viewDistance_;
+  float frozenScale_ = 0, lastUnscale_ = 1;
+  engine::Vec3 place_{0};  // as last told the simulation
   engine::Quat turned_{1, 0, 0, 0};
   std::optional<EffectRandomCursor> chance_;
 
   float fadeIn_ = 0, fadeOut_ = 0;
   double fadeInStart_ = 0;
-  std::optional<double> fadeOutStart_, endsAt_;  // the second by the game's clock
+  std::optional<double> fadeOutStart_;
   bool glow_ = false;
   float glowAlpha_ = 1;
 };

@@ -229,9 +229,10 @@ void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
   const bool stands =
       why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());
   const float gap = std::hypot(position.x - Position.x, position.z - Position.z);
-  // Who lies dead or is held can't walk the rest.
-  const bool snaps = answer == ServerLink::Correction::Snap ||
-                     ((Dead || Rooted()) && stands && gap > ServerLink::SteerFrom);
+  // Who lies dead, is held or sits can't walk the rest.
+  const bool snaps =
+      answer == ServerLink::Correction::Snap ||
+      ((Dead || Rooted() || Posture.Sits()) && stands && gap > ServerLink::SteerFrom);
   // While both walk, the server always tells an older place.
   if (snaps || (why != CorrectionKind::Moved && gap > ServerLink::SteerFrom)) {
     const Vec2 game = world_->GameCoordinates(position);

@@ -9,6 +9,7 @@
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "world/body/body_model.h"
+#include "world/terrain/view_state.h"
 
 namespace world {
 
@@ -36,7 +37,8 @@ std::FILE* OpenOwnFile() {
 }  // namespace
 
 void WalkLog::Step(const Moment& moment, double now, float frameSeconds) {
-  if (moment.Moves && frameSeconds > SlowFrame && now >= slowLogged_ + 1) {
+  const bool seen = !View || View->IsSeen();
+  if (seen && moment.Moves && frameSeconds > SlowFrame && now >= slowLogged_ + 1) {
     slowLogged_ = now;
     engine::LogGame(fmt::format("Slow frame while walking: {:.0f} ms{}", frameSeconds * 1000,
                                 moment.GroundLoads ? " (ground still loading)" : ""));

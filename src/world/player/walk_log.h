@@ -8,6 +8,7 @@
 namespace world {
 
 class BodyModel;
+struct ViewState;
 
 // Tells developers how the own character walks: slow frames in the log, and, once it is on, four
 // lines a second in "tornvale_walklog.txt" of the system's temporary folder. Part of the
@@ -15,6 +16,7 @@ class BodyModel;
 class WalkLog {
  public:
   bool WalkLogOn = false;
+  const ViewState* View = nullptr;  // while nobody looks, long frames are meant
 
   struct Moment {
     engine::Vec2 Game{0};  // in game coordinates

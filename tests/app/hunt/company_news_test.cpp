@@ -168,7 +168,7 @@ TEST_F(NewsRoad, AnHoursFiguresAreTheServers) {
   ASSERT_TRUE(Hunt().StartAutoHunt());
   for (int i = 0; i < 6; ++i) {
     Say("!as Isolde fight");
-    Pass(50);
+    app_->Pocket(50);
     if (i == 2) Say("!go 6421 840");  // a gate changes nothing
   }
   Hunt().StopAutoHunt();

@@ -107,11 +107,60 @@ TEST_F(CompanyRoad, IsBackBesideHisFriendWhateverHappens) {
   EXPECT_TRUE(Follow().Marks.Running);
 }
 
+// With his phone in the pocket he falls, and his bag is full: each time he comes back to his
+// friend, who has gone elsewhere.
+TEST_F(CompanyRoad, HalfAnHourInThePocketBringsHimBackToHisFriend) {
+  constexpr std::uint64_t Weapons = 1 << 6;
+  constexpr double Spell = 60;
+  PlayInField(4);
+  Say("!people");
+  BringLeader();
+  Say("!as Isolde level");
+  auto& settings = app_->Get<automation::HuntSettings>();
+  automation::TownLoopSettings town = settings.Town();
+  town.On = true;
+  town.Sells = Weapons;
+  settings.Adopt(town);
+  BeginToFollow();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  using Mode = automation::AutoHuntEngine::Mode;
+  int trips = 0, away = 0;
+  const auto pass = [&](double seconds) {
+    for (double passed = 0; passed < seconds; passed += Spell / 6) {
+      const bool travels = Hunt().Now() == Mode::Town;
+      app_->Pocket(Spell / 6, 0.2);
+      trips += !travels && Hunt().Now() == Mode::Town;
+      away += AwayFrom("Isolde") > 35;
+    }
+  };
+  const auto comesBack = [&] {
+    for (int i = 0; i < 60 && AwayFrom("Isolde") > 35; ++i) pass(Spell / 6);
+    return AwayFrom("Isolde") <= 35;
+  };
+  Say("!as Isolde walk 300 200");
+  pass(120);
+  EXPECT_EQ(away, 0);
+  Say("!die");
+  pass(20);
+  Say("!as Isolde travel 6480 880");
+  EXPECT_TRUE(comesBack()) << Hunt().StateText();
+  for (int i = 0; i < 60; ++i) Say("!give 3632");
+  for (int i = 0; i < 30 && AwayFrom("Isolde") <= 35; ++i) pass(Spell / 6);
+  Say("!as Isolde travel 6421 800");
+  EXPECT_TRUE(comesBack()) << Hunt().StateText();
+  EXPECT_EQ(trips, 1);
+  away = 0;
+  pass(600);
+  EXPECT_LT(away, 6) << "of 60 looks";
+  EXPECT_TRUE(Follow().Marks.Running);
+  EXPECT_TRUE(Hunt().IsHunting());
+}
+
 TEST_F(CompanyRoad, PullsThreeMonstersToTheMiddleAndKillsThemThere) {
   PlayInField();
   SetExtras([](auto& extras) { extras.Lure = {.On = true, .Count = 3}; });
   for (const char* place : {"300 0", "300 60", "300 -60"})
-    Say(fmt::format("!monster 1933 {}", place));
+    Say(fmt::format("!monster 1934 {}", place));
   ASSERT_TRUE(Soon([&] { return Grazing() == 3; }, 5));
   ASSERT_TRUE(Hunt().StartAutoHunt());
   auto& lure = app_->Get<automation::LureState>();

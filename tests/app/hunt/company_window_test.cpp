@@ -5,6 +5,7 @@
 #include "automation/company/lure_state.h"
 #include "automation/window/hunt_windows.h"
 #include "company_road.h"
+#include "engine/input/keys.h"
 #include "features/own/own_character.h"
 #include "rules/learning.h"
 
@@ -58,6 +59,20 @@ TEST_F(CompanyWindowRoad, PointsSkillsAndWarnings) {
   Save("company-stats");
   ASSERT_TRUE(Soon([&] { return Own().StatPoints == 0; }, 60));
   EXPECT_GT(stats->Strength, strength) << "nothing but strength";
+
+  // The same switch stands in the character's own window.
+  LoginRoad::Press(engine::Key::Escape);
+  Hud().OpenWindowByName("Character");
+  PressControl(GuiId("auto").In("Character"));
+  EXPECT_FALSE(Extras().Stats.On);
+  LoginRoad::Press(engine::Key::Escape);
+  Hud().OpenWindowByName("Skills");
+  PressControl(GuiId("auto").In("Skills"));
+  EXPECT_TRUE(Extras().SkillUp.On);
+  EXPECT_TRUE(Pages().Open) << "without a plan it leads there";
+  Press("learns");
+  Save();
+  EXPECT_FALSE(Extras().SkillUp.On);
 
   Pages().OpenExtras("SKILLUP");
   const std::uint32_t mastery = Own().Masteries.front().Mastery;
@@ -114,7 +129,7 @@ TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
   Press("less", "count");
   Save("company-lure");
   EXPECT_EQ(Extras().Lure.Count, 2);
-  for (const char* place : {"300 0", "300 60"}) Say(fmt::format("!monster 1933 {}", place));
+  for (const char* place : {"300 0", "300 60"}) Say(fmt::format("!monster 1934 {}", place));
   EXPECT_TRUE(Soon([&] { return app_->Get<automation::LureState>().Pulled().size() == 2; }, 40));
 
   Pages().OpenExtras("Follow");

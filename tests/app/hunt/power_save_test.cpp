@@ -8,8 +8,10 @@
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "login/connection/reconnection.h"
+#include "net/records/bag_rules.h"
 #include "options/options_store.h"
 #include "power_save_road.h"
+#include "support/player.h"
 #include "world/terrain/view_state.h"
 
 // The phone lies beside the bed, and the hunt goes on behind a clock.
@@ -72,7 +74,9 @@ TEST_F(PowerSaveRoad, WithoutPremiumItStaysLitAndSaysWhy) {
 
 TEST_F(PowerSaveRoad, AQuestionHearsFirstAndAlone) {
   PlayInField();
+  Player()->WalkByDirection({1, 0, 0});
   Dark().EnterPowerSave();
+  EXPECT_FALSE(Player()->WalksAhead()) << "all night long";
   std::string question = "Are you still there?\nThe hunt ends otherwise.";
   int answers = 0;
   Dark().MessageText = [&] { return std::string_view(question); };
@@ -124,6 +128,80 @@ TEST_F(PowerSaveRoad, GatesAndDeathStayDarkAndALostServerWakes) {
   EXPECT_TRUE(Soon([&] { return !Dark().IsAsleep(); }, 3600));
   EXPECT_FALSE(reconnection.IsReconnecting());
   EXPECT_FALSE(Errors().empty()) << "he reads why";
+}
+
+TEST_F(PowerSaveRoad, SomebodyElseWithHisAccountWakesItAndItSaysSo) {
+  PlayInField();
+  Dark().EnterPowerSave();
+  Frames(2);
+  server_->Realm().FindPlayer(Own().Name)->Cut();
+  sample::Player other;
+  ASSERT_TRUE(other.Enter(*server_, "anna", "Mirelle"));
+  EXPECT_TRUE(Soon(
+      [&] {
+        other.Session.Pump();
+        return !Dark().IsAsleep();
+      },
+      3600));
+  EXPECT_THAT(Errors(), testing::StartsWith("This user is already connected. Could not reconnect"));
+  Frames(3);
+  ShowOnEveryScreen("power-save-taken");
+}
+
+// Whatever befalls him, nothing but the dark picture shows, and it says what he is at.
+TEST_F(PowerSaveRoad, ALongNightStaysDarkAndTheHuntGoesOn) {
+  using enum automation::SleepActivity;
+  PlayInField();
+  const auto& journal = app_->Get<automation::SleepJournal>();
+  Say("!people");
+  auto& settings = app_->Get<automation::HuntSettings>();
+  automation::TownLoopSettings town = settings.Town();
+  town.On = true;
+  town.Sells = 1 << 6;  // weapons
+  settings.Adopt(town);
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Dark().EnterPowerSave();
+  std::set<automation::SleepActivity> seen;
+  double looked = 0;
+  const auto until = [&](const std::function<bool()>& come) {
+    return Soon(
+        [&] {
+          EXPECT_TRUE(Dark().IsAsleep());
+          seen.insert(journal.LastSnapshot.Activity);
+          if (const double now = app_->Engine().Time().RealTime(); now > looked + 20) {
+            looked = now;
+            Frames(1);
+            ExpectDark();
+          }
+          return come();
+        },
+        1200);
+  };
+  const auto kills = [&](int more) {
+    return
+        [&, wanted = journal.HuntStats.Kills + more] { return journal.HuntStats.Kills >= wanted; };
+  };
+  EXPECT_TRUE(until(kills(5)));
+  for (int i = net::CountFreeBagSlots(Own()); i > 1; --i) Say("!give 3632");
+  EXPECT_TRUE(until([&] { return seen.contains(InTownBuying); }));
+  EXPECT_TRUE(until(kills(3)));
+  Say("!die");
+  EXPECT_TRUE(until([&] { return seen.contains(Dead); }));
+  EXPECT_TRUE(until(kills(3)));
+  app_->Pocket(300);
+  EXPECT_TRUE(until(kills(3)));
+  server_.reset();
+  const double gone = app_->Engine().Time().RealTime();
+  EXPECT_TRUE(until([&] { return app_->Engine().Time().RealTime() > gone + 60; }));
+  EXPECT_TRUE(journal.Outages.IsDown());
+  StartServer();
+  EXPECT_TRUE(until([&] { return !journal.Outages.IsDown(); }));
+  EXPECT_TRUE(until(kills(3)));
+  EXPECT_THAT(seen, testing::IsSupersetOf({Hunting, GoingToTown, InTownBuying, Returning, Dead}));
+  EXPECT_FALSE(seen.contains(MacroStopped));
+  Slide(1);
+  EXPECT_FALSE(Dark().IsAsleep());
+  EXPECT_TRUE(Hunt().IsHunting());
 }
 
 TEST_F(PowerSaveRoad, AnIdleDarkFrameTakesNothingFromTheHeap) {

@@ -134,10 +134,16 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   EXPECT_EQ(Rate(), 30);
   Type("good night");
   ShowOnEveryScreen("power-save-reply");
-  Press(engine::Key::Return);
+  // The phone's keyboard lies over the lower half: what he writes stays in view, and so does
+  // "Send".
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = 0.5f * Size().y;
+  Frames(2);
+  SavePicture("power-save-reply-keyboard", app_->Engine().Screen().Read());
+  TapAt(At(0.9f, 0.463f));
   ASSERT_TRUE(pass([&] { return heard == std::vector<std::string>{"good night"}; }));
   ASSERT_TRUE(pass([&] { return messages.Entries[0].Outgoing; }));
   EXPECT_EQ(reply.Draft(), "");
+  app_->Engine().PhoneScript().Answers.KeyboardHeight = 0;
 
   // Nobody hears it, and it stays.
   wren.Session.Close();
@@ -153,9 +159,29 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   EXPECT_EQ(Rate(), 10);
 }
 
+TEST_F(NightRoad, WhyTheHuntHasEndedIsReadInTheMorning) {
+  constexpr std::string_view Why = "[Macro Bot] Auto hunt cannot run here.";
+  PlayInField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  Dark().EnterPowerSave();
+  const auto dark = app_->Engine().Time().Date();
+  Rest(11);
+  EXPECT_EQ(Journal().HuntEndSince(dark), "");
+  Say("!right 2 0");
+  ASSERT_TRUE(Soon([&] { return !Hunt().IsHunting(); }));
+  EXPECT_EQ(Told(Why), 1);
+  Slide(1);
+  ASSERT_FALSE(Dark().IsAsleep());
+  EXPECT_EQ(Journal().HuntEndSince(dark), Why);
+  Frames(3);
+  ShowOnEveryScreen("power-save-summary-ended");
+}
+
 TEST_F(NightRoad, WhatBefallsHimStandsInItOnce) {
   PlayInField();
   Rest(6);
+  Say("!grant 2130706449 0");  // the operator wants no phone to vibrate
+  const int shakes = app_->Engine().PhoneScript().Requests().Vibrations;
   Dark().EnterPowerSave();
   Say("!person Isolde 33");
   Say("!as Isolde party " + Own().Name);
@@ -185,6 +211,7 @@ TEST_F(NightRoad, WhatBefallsHimStandsInItOnce) {
   EXPECT_GT(*Journal().EventLog.Entries[0].Seconds, 15);
   EXPECT_EQ(Told("Went to sleep"), 1) << "the same one goes on";
   EXPECT_EQ(Told("Connection lost"), 1);
+  EXPECT_EQ(app_->Engine().PhoneScript().Requests().Vibrations, shakes);
 }
 
 // Whoever walks to and fro at the edge of what counts as near is no news each time.
@@ -241,6 +268,33 @@ TEST_F(NightRoad, WhatPetsFindCountsOnceAndWhatIsMovedNever) {
   EXPECT_EQ(hunt.ItemsPicked, 3);
 }
 
+TEST_F(NightRoad, AStallSellsAndUniquesComeInTheDark) {
+  constexpr std::uint32_t Draught = 61401;
+  PlayInField();
+  Rest(2);
+  Say("!stall Fresh draughts");
+  Say(fmt::format("!offer {} 5 180", Draught));
+  Say("!trade");
+  Dark().EnterPowerSave();
+  Say("!person Isolde 33");
+  const auto isolde = [&] { return server_->Realm().Characters.Find("Isolde"); };
+  ASSERT_TRUE(Soon([&] { return isolde() != nullptr; }));
+  isolde()->State.Gold = 10'000;
+  Say("!as Isolde visit " + Own().Name);
+  Rest(3);
+  Say("!as Isolde buy 0");
+  const automation::SleepSalesLog& sales = Journal().SalesLog;
+  ASSERT_TRUE(Soon([&] { return sales.SaleCount == 1; }, 60));
+  EXPECT_EQ(sales.GoldTotal, 900u);
+  EXPECT_EQ(sales.Entries[0].Buyer, "Isolde");
+  EXPECT_EQ(Told("Sold " + Journal().NameOfThing(Draught) + " x5"), 1);
+  EXPECT_EQ(Journal().HuntStats.ItemsPicked, 0) << "what is laid out isn't found";
+
+  Say("!monster 1954 300 0");
+  ASSERT_TRUE(Soon([&] { return Journal().UniqueCount == 1; }, 60));
+  EXPECT_EQ(Told("The Sleepless Stone was seen in the vale!"), 1);
+}
+
 TEST_F(NightRoad, AListDoesNotGrowUnderTheFinger) {
   PlayInField();
   Dark().EnterPowerSave();
@@ -249,7 +303,15 @@ TEST_F(NightRoad, AListDoesNotGrowUnderTheFinger) {
     Journal().AddSleepMessage(net::ChatKind::Whisper, fmt::format("Friend{}", number), "hello");
   };
   for (int i = 0; i < 40; ++i) whisper(i);
+  // A finger that answers a question presses nothing beneath it.
+  std::string question = "Are you still there?";
+  Dark().MessageText = [&] { return std::string_view(question); };
+  Dark().MessageButtonPressed = [&] { question.clear(); };
   Frames(2);
+  TapAt(At(0.5f, 0.54f));
+  Frames(2);
+  EXPECT_TRUE(question.empty());
+  EXPECT_FALSE(Dark().Tabs.Reply().IsOpen());
   const engine::Vec2 third = At(0.3f, 0.262f + 2.5f * 0.0365f);
   Script().Press(Now(), 1, third);
   Frames(3);

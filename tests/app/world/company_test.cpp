@@ -4,6 +4,7 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
+#include "combat/effects/skill_object_show.h"
 #include "engine/input/keys.h"
 #include "features/actions/action_command_set.h"
 #include "features/heads/pointer.h"
@@ -19,6 +20,7 @@
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "hud/windows/tooltip/tooltip_window.h"
+#include "net/records/actions.h"
 #include "net/records/capes.h"
 #include "net/records/chat.h"
 #include "net/records/exchange.h"
@@ -48,11 +50,15 @@ using net::ChatKind;
 
 class CompanyTest : public LoginRoad {
  protected:
-  void Meet(const sample::Scenario& scenario = {}) {
+  struct Who {
+    const char *Account, *Name;
+  };
+  void Meet(const sample::Scenario& scenario = {}, Who own = {"anna", "Aldis"},
+            Who other = {"ben", "Corvin"}) {
     Begin({}, SampleGame(), scenario);
     ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
-    ASSERT_TRUE(ben_.Enter(*server_, "ben", "Corvin"));
-    ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+    ASSERT_TRUE(ben_.Enter(*server_, other.Account, other.Name));
+    ASSERT_TRUE(app_->EnterWorld(server_->Port(), own.Account, own.Name));
     ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
     ASSERT_TRUE(ReachScreen(login::StartScreen::None));
     ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId()) != nullptr; }));
@@ -672,6 +678,24 @@ TEST_F(CompanyTest, WhatBefallsSomebodyShowsOnHim) {
   EXPECT_TRUE(shows(BensId(), "state/sleep.efp"));
   Frames(60);
   Photograph("states");
+}
+
+// Its picture belongs to the ground, not to him.
+TEST_F(CompanyTest, ATrapIsSeenWhenItsLayerHasLeft) {
+  Meet({}, {"ben", "Corvin"}, {"anna", "Aldis"});  // who knows how to lay one
+  constexpr std::uint32_t Trap = 154;
+  app_->Get<app::WorldEntry>().Player()->Camera.Distance = 55;
+  const auto& traps = *Registry().FindService<combat::SkillObjectShow>();
+  net::PlaceF there = ben_.Session.OwnCharacter().Position;
+  there.X -= 25;
+  ben_.Session.Send(net::CastSkillAt{Trap, there});
+  ASSERT_TRUE(Both([&] { return traps.Count() == 1; }));
+  Photograph("trap-laid");
+  ben_.Say("!put 1700 0");
+  ASSERT_TRUE(Both([&] { return Registry().Entities.Find(BensId()) == nullptr; }));
+  Frames(30);
+  EXPECT_EQ(traps.Count(), 1u);
+  Photograph("trap-alone");
 }
 
 }  // namespace

@@ -235,6 +235,9 @@ TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
     ASSERT_TRUE(TalksToNobody());
     Frames(2);
   };
+  const auto heardOfIt = [&] {
+    return app_->Until([&] { return !app_->Get<features::NpcTalk>().IsEnding(); });
+  };
   leaveUnanswered();
   EXPECT_FALSE(Hud().Npc->Waits);
   // The answer comes now.
@@ -242,17 +245,28 @@ TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
   app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
   Frames(2);
   EXPECT_FALSE(Hud().Npc->Open);
+  ASSERT_TRUE(heardOfIt());
   app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
   Frames(2);
   EXPECT_TRUE(Hud().Npc->Open);
   Hud().Npc->Close();
   // It never comes.
   leaveUnanswered();
+  ASSERT_TRUE(heardOfIt());
   *skipped_ = *skipped_ + 11;
   Frames(2);
   app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
   Frames(2);
   EXPECT_TRUE(Hud().Npc->Open);
+  Hud().Npc->Close();
+  // The server takes the talk to go on.
+  ASSERT_TRUE(TalkTo("NPC_CH_POTION"));
+  Say("/next EndTalk never");
+  Hud().Npc->Close();
+  ASSERT_TRUE(TalksToNobody());
+  app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
+  Frames(2);
+  EXPECT_FALSE(Hud().Npc->Open);
 }
 
 TEST_F(QuestsTest, TheFerryTakesItsFareOnceAndBringsOneBack) {

@@ -5,6 +5,7 @@
 #include "engine/graphics/camera.h"
 #include "hud/game_hud.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "hud/windows/stall/stall_window.h"
 #include "net/records/selection.h"
 #include "net/records/world.h"
 #include "options/options_store.h"
@@ -120,6 +121,15 @@ TEST_F(TargetingTest, ThumbsChooseAndAttack) {
   Script().Release(Now(), 1, {320, 150});
   Script().Release(Now(), 2, *attack);
   Frames(2);
+
+  // Whoever keeps a stall can't close its window, and may sleep beside it.
+  Hud().Stall->Open = true;
+  Frames(30);
+  const auto shows = [this](engine::GuiId button) {
+    return app_->Engine().Interface().PointOn(Hud(), button.In("TouchButtons")).has_value();
+  };
+  EXPECT_FALSE(shows("attack"));
+  EXPECT_TRUE(shows("moon"));
 }
 
 TEST_F(TargetingTest, ATapOnAnNpcNearbyAsksForATalk) {

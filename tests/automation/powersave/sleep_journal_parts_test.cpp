@@ -76,6 +76,19 @@ TEST(SleepLogsTest, KeepTheNewestAndCountAll) {
   EXPECT_EQ(sales.SaleCount, 14);
   EXPECT_EQ(sales.GoldTotal, 130u) << "what was paid in silk brings no gold";
 
+  SleepEventLog events;
+  events.Add({.Kind = SleepEventKind::Pick, .Number = 1});
+  events.Add({.Kind = SleepEventKind::Death});
+  const std::uint32_t death = events.Entries.NumberOf(0);
+  for (int i = 2; i <= 1'500; ++i) events.Add({.Kind = SleepEventKind::Pick, .Number = i});
+  EXPECT_EQ(events.Entries.Count(), 1'000u);
+  EXPECT_EQ(events.Entries.PlaceOf(death), 999u) << "finds push out finds";
+  EXPECT_EQ(events.Entries[999].Kind, SleepEventKind::Death);
+  EXPECT_EQ(events.Entries[998].Number, 502);
+  for (int i = 0; i < 1'000; ++i) events.Add({.Kind = SleepEventKind::Whisper});
+  events.Add({.Kind = SleepEventKind::Pick, .Number = 7});
+  EXPECT_EQ(events.Entries[0].Number, 7) << "what is new shows, though it is of less weight";
+
   NetworkOutageTracker line;
   EXPECT_EQ(line.MarkUp(1), std::nullopt);
   EXPECT_TRUE(line.MarkDown(10));

@@ -21,6 +21,8 @@ TEST(MacroTownsTest, KnowWhoStandsInTheTownThatOneIsIn) {
   ASSERT_NE(found, town->Npcs.end());
   EXPECT_EQ(found->At, Vec2(6438, 1020.4f));
   EXPECT_FALSE(GetCurrentTown(data, meadow));
+  EXPECT_FALSE(IsInTown(data, {6418, 930})) << "a field before the town";
+  EXPECT_TRUE(IsInTown(data, {6204, 715}));
   EXPECT_EQ(NearestTown(data, meadow)->At, town->At);
   EXPECT_EQ(ListMacroTowns(data).size(), 2u);
   EXPECT_EQ(NearestTown(data, {6210, 720})->NameKey, "RN_VALE_SANDS");

@@ -1,4 +1,5 @@
 #include <fcntl.h>
+#include <functional>
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -8,8 +9,10 @@
 #include "devtools/staging/stage.h"
 #include "engine/core/object.h"
 #include "engine/log/log.h"
+#include "features/players/player_stall.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/game_hud.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "support/app_tester.h"
@@ -102,6 +105,79 @@ TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   Order("!die");
   ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Player().Dead; }));
   EXPECT_THAT(Answer("state"), HasSubstr(" dead True walking False"));
+}
+
+TEST_F(ConsoleWordsTest, KeepsAndVisitsStalls) {
+  const net::StallInfo& stall = app_.Get<features::PlayerStall>().GetStallState();
+  struct Step {
+    const char *Said, *Answered;
+    std::function<bool()> Then = [] { return true; };
+  };
+  const auto play = [this](std::initializer_list<Step> steps) {
+    for (const Step& step : steps) {
+      EXPECT_EQ(Answer(std::string("stall ") + step.Said), step.Answered) << step.Said;
+      ASSERT_TRUE(app_.Until(step.Then)) << step.Said;
+    }
+  };
+  const char *noGoods = "fail: slot 0..9 with goods",
+             *notModified = "fail: own stall not being modified";
+  play({{"dance", "fail: unknown 'dance'"},
+        {"toggle", "fail: no own stall"},
+        {"say Hello", "fail: no stall or no text"},
+        {"close", "fail: no stall"},
+        {"cancel", "fail: no box"},
+        {"confirm", "fail: no box or empty text"},
+        {"name Fine things", "fail: no box"},
+        {"add #13 180", notModified},
+        {"buy 0", "fail: not a visit to an open stall"},
+        {"visit Isolde", "fail: no player with a stall by that name or uid"},
+        {"open", "ok name box: \"[Aldis]'s stall\" [Name of your stall]"},
+        {"name", "fail: empty"},
+        {"name Fine things", "ok", [&] { return !stall.Greeting.empty(); }},
+        {"open", "ok already open"},
+        {"add #5 180", "fail: no such bag item (#slot, code or name)"},
+        {"add #13 0", "fail: price"},
+        {"add #13 180 5", "ok Small Red Draught x5 for 180", [&] { return stall.Find(0); }},
+        {"price 10 200", noGoods},
+        {"price 0 much", "fail: price"},
+        {"price 0 200", "ok slot 0 200", [&] { return stall.Find(0)->Price == 200; }},
+        {"remove -1", noGoods}});
+
+  // What the box asks about something else isn't answered in passing.
+  hud::StoreAmountBox& box = *app_.Get<Stage>().Hud().StoreBox;
+  int thrownAway = 0;
+  box.AskCount({.Name = "Wool"}, 5, [&](std::int64_t) { ++thrownAway; });
+  play({{"add #13 180", "fail: the price box did not open (stall full?)"}});
+  EXPECT_EQ(thrownAway, 0);
+  box.Close();
+
+  play({{"greet Good day", "ok [Good day]"},
+        {"confirm", "ok confirmed", [&] { return stall.Greeting == "Good day"; }},
+        {"toggle", "ok (the answer sets Operating)"},
+        {"confirm", "ok confirmed", [&] { return stall.Operating; }},
+        {"remove 0", notModified},
+        {"say Hello", "ok"}});
+  lines_.clear();
+  play({{"show", "ok"}});
+  EXPECT_THAT(lines_,
+              ElementsAre("stall: own, Operating, title [Fine things], greeting [Good day], "
+                          "visitors 0",
+                          "slot 0: Small Red Draught x5 200 gold (bag 13)"));
+  play({{"close", "ok", [&] { return !stall.Open; }}});
+
+  for (const char* order : {"!person Isolde 33 yes", "!as Isolde stall Bread",
+                            "!as Isolde offer 61401 20 180", "!as Isolde trade"})
+    Order(order);
+  const std::uint64_t gold = app_.Session().OwnCharacter().Gold;
+  ASSERT_TRUE(
+      app_.Until([&] { return Answer("stall visit isolde").starts_with("ok 0x70B3 to "); }));
+  ASSERT_TRUE(app_.Until([&] { return stall.Open && stall.Find(0); }));
+  play({{"buy 1", noGoods}});
+  // Nobody sells within a moment of opening.
+  EXPECT_TRUE(app_.Until([&] {
+    if (stall.Find(0)) EXPECT_EQ(Answer("stall buy 0"), "ok");
+    return app_.Session().OwnCharacter().Gold == gold - 3'600;
+  }));
 }
 
 TEST_F(ConsoleWordsTest, TellsOfThingsAndUsesThem) {

@@ -1,5 +1,7 @@
 #include "devtools/staging/sleep_staging.h"
 
+#include <cstdlib>
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "automation/powersave/power_save_screen.h"
@@ -7,6 +9,7 @@
 #include "devtools/dev_tools.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
+#include "gamedata/store/game_data_context.h"
 #include "support/app_tester.h"
 #include "support/sample_game.h"
 #include "support/screen_test.h"
@@ -53,6 +56,31 @@ TEST_F(SleepStagingTest, FillsEveryTabWithoutAServer) {
     Photograph(Names[tab]);
   }
   EXPECT_EQ(Journal().Status.Threats.size(), 2u) << "also after the next look";
+}
+
+// For whoever asks for pictures: full, in each language and on other devices.
+TEST_F(SleepStagingTest, ShowsAllOfItInEachLanguage) {
+  if (!std::getenv("TORNVALE_PICTURES")) GTEST_SKIP() << "nobody asks for pictures";
+  Start({"-fakeparty", "many"});
+  for (int i = 0; i < 40; ++i)
+    Journal().AddSleepMessage(net::ChatKind::Whisper, "Longestofnames",
+                              "One who has much to say says it at length, and hopes that whoever "
+                              "sleeps reads all of it in the morning, down to the last word.");
+  constexpr std::pair<int, int> Screens[] = {{2340, 1080}, {1280, 720}, {1024, 768}};
+  auto& data = app_->Get<gamedata::GameDataContext>();
+  using enum gamedata::TextLanguage;
+  for (const gamedata::TextLanguage language : {Korean, Chinese, Japanese, English, Vietnamese,
+                                                Thai, Russian, Turkish, Spanish, Arabic, German}) {
+    data.ChangeLanguage(language);
+    ASSERT_TRUE(app_->Until([&] { return data.Language() == language && !data.IsReloading(); }));
+    for (const auto& [width, height] : Screens) {
+      app_->Engine().Screen().Resize(width, height);
+      for (const Tabs::Tab tab : {Tabs::Status, Tabs::Messages, Tabs::Events}) {
+        Dark().Tabs.SelectedTab = tab;
+        Photograph(fmt::format("{}-{}-{}", static_cast<int>(language), width, +tab));
+      }
+    }
+  }
 }
 
 TEST_F(SleepStagingTest, HasAWordForEachOfItsMoments) {

@@ -1,8 +1,11 @@
 #include <fmt/format.h>
 
+#include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_journal.h"
 #include "dice/deeds.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
+#include "hud/panels/touch/touch_buttons.h"
 #include "hud/registry/window_rows.h"
 #include "world/terrain/view_state.h"
 
@@ -67,6 +70,25 @@ bool OpenWindow(Player& player) {
   return row.MainKind != 0 && player.Hud().OpenWindowByName(row.Name);
 }
 
+bool GoToSleep(Player& player) {
+  if (player.Get<world::ViewState>().PowerSaveOn) return false;
+  player.Hud().TouchButtons->EnterPowerSave();
+  return true;
+}
+
+// Whoever has whispered last.
+bool AnswerByNight(Player& player) {
+  auto& tabs = player.Get<automation::PowerSaveScreen>().Tabs;
+  const std::string_view sender = player.Get<automation::SleepJournal>().MessageLog.LastPmSender();
+  if (!player.Get<world::ViewState>().PowerSaveOn || sender.empty()) return false;
+  player.With = sender;
+  tabs.SelectedTab = automation::SleepTabs::Messages;
+  tabs.Reply().OpenReplyBox(sender);
+  player.Type("good night");
+  player.Press(engine::Key::Return);
+  return true;
+}
+
 // Behind the dark screen there is little else to press.
 bool WakeUp(Player& player) {
   if (!player.Get<world::ViewState>().PowerSaveOn) return false;
@@ -76,6 +98,7 @@ bool WakeUp(Player& player) {
 }
 
 constexpr Deed Rows[] = {{"open a window", 40, OpenWindow}, {"wake up", 40, WakeUp},
+                         {"sleep", 3, GoToSleep},           {"answer by night", 12, AnswerByNight},
                          {"press", 60, PressAnything},      {"drag", 12, DragAnything},
                          {"tap", 8, TapAnywhere},           {"back", 16, GoBack},
                          {"type", 6, TypeSomething},        {"key", 10, PressKey}};

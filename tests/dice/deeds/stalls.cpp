@@ -83,11 +83,16 @@ bool Leave(Player& player) {
   return true;
 }
 
+// She begins with something to buy.
 bool SheKeeps(Player& player) {
-  constexpr const char* Deeds[] = {"stall Odds and ends", "offer 61401 20 30", "offer 71 1 900",
-                                   "trade", "trade"};
-  if (!player.Hud().Chat || player.Companion() == 0) return false;
-  player.Say(std::string(Hers) + *player.Any(Deeds));
+  constexpr const char* Begins[] = {"stall Odds and ends", "offer 61401 20 30", "trade"};
+  constexpr const char* Deeds[] = {"offer 61401 20 30", "offer 71 1 900", "trade", "trade"};
+  const std::uint32_t she = player.Hud().Chat ? player.Companion() : 0;
+  if (she == 0) return false;
+  if (player.Registry().Entities.Find(she)->Spawn.StallTitle.empty())
+    for (const char* deed : Begins) player.Say(std::string(Hers) + deed);
+  else
+    player.Say(std::string(Hers) + *player.Any(Deeds));
   return true;
 }
 

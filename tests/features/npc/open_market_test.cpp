@@ -8,6 +8,7 @@
 #include "features/trade/silk_prices.h"
 #include "hud/panels/notices/side_notices.h"
 #include "hud/windows/amount/store_amount_box.h"
+#include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "realm/trade/market.h"
@@ -55,7 +56,9 @@ class OpenMarketTest : public tests::HudScreen {
   SideNotices notices_{hud_};
   NpcTalk talk_{hud_};
   NpcMenu menu_{hud_, data_, own_, talk_};
-  OpenMarket market_{{hud_, data_, sample::GameTables::Get(), messages_, silk_, talk_, menu_}};
+  net::GuardValueTable guard_;
+  OpenMarket market_{
+      {hud_, data_, sample::GameTables::Get(), messages_, silk_, talk_, menu_, guard_}};
   std::optional<tests::LoneSession> realm_;
   engine::Subscription heard_;
   int pages_ = 0;
@@ -115,6 +118,18 @@ TEST_F(OpenMarketTest, BuysForSilkAndSellsWhatTheBagHas) {
   EXPECT_EQ(hud_.SideNotices->OpenMarketAlarm.Count(), 0);
   EXPECT_EQ(session_.OwnCharacter().Gold, gold + 250);
   EXPECT_TRUE(Shown().Laid().Listings.empty());
+
+  // Gold of an order that has run out waits there alone, and isn't forgotten.
+  session_.Send(net::SendOrder{thing.RefId, 5, 3});
+  Show(1);
+  EXPECT_EQ(hud_.SideNotices->OpenMarketAlarm.Count(), 0);
+  Order("!later 86500");
+  Show(1);
+  EXPECT_EQ(hud_.SideNotices->OpenMarketAlarm.Count(), 1);
+  Shown().Collect();
+  Show(1);
+  EXPECT_EQ(hud_.SideNotices->OpenMarketAlarm.Count(), 0);
+  EXPECT_EQ(session_.OwnCharacter().Gold, gold + 250);
 }
 
 }  // namespace

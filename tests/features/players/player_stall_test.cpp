@@ -18,6 +18,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "net/guard/guard_values.h"
+#include "net/records/bag_rules.h"
 #include "net/records/outward_changes.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -112,7 +113,7 @@ class PlayerStallTest : public tests::HudScreen {
   SilkPrices silk_{messages_};
   StallNetwork network_{{hud_, data_, sample::GameTables::Get(), messages_, talks_, silk_}};
   PlayerStall stall_{{hud_, data_, own_, sample::GameTables::Get(), guard_, messages_, talks_,
-                      people_, bag_, network_, silk_}};
+                      people_, bag_, use_, network_, silk_}};
   std::optional<tests::LoneSession> realm_;
 };
 
@@ -194,6 +195,33 @@ TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   EXPECT_TRUE(session_.OwnCharacter().LaidOut.none());
 }
 
+TEST_F(PlayerStallTest, HasteDoesntPutTwoThingsInOnePlace) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  for (const int slot : {13, 14}) {  // the second before the first is answered for
+    hud_.Stall->RegisterStallItem(*net::ItemIn(session_.OwnCharacter().Inventory, slot), 4);
+    hud_.StoreBox->FillAmounts(180, 1);
+    hud_.StoreBox->ConfirmAmount();
+  }
+  Show(0.2);
+  EXPECT_EQ(State().Slots.size(), 2u);
+}
+
+TEST_F(PlayerStallTest, GoodsThatComeBackAreThereOnce) {
+  Begin();
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  hud_.Stall->RegisterStallItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 2);
+  Price(180, 20);
+  ASSERT_TRUE(State().Find(2));
+  const auto things = session_.OwnCharacter().Inventory.size();
+  for (const std::uint8_t place : {12, 3, 2}) session_.Raise(net::StallGoodsBack{place});
+  EXPECT_TRUE(State().Slots.empty());
+  EXPECT_TRUE(session_.OwnCharacter().LaidOut.none());
+  EXPECT_EQ(session_.OwnCharacter().Inventory.size(), things);
+}
+
 TEST_F(PlayerStallTest, WhatNoListHasCantBeSold) {
   // The same kind as a letter of a quest, which the tables would let him sell.
   const auto& tables = sample::GameTables::Get();
@@ -264,6 +292,10 @@ TEST_F(PlayerStallTest, AnAwningIsAskedAboutAndWornOnce) {
 
 TEST_F(PlayerStallTest, ARefusedSleepIsToldInWords) {
   Begin();
+  use_.Busy = [] { return true; };
+  hud_.Stall->StallOpen();
+  EXPECT_FALSE(hud_.Questions.IsOpen()) << "he reads a scroll";
+  use_.Busy = [] { return false; };
   hud_.Stall->StallOpen();
   Answer("Potions");
   EXPECT_FALSE(hud_.Stall->ShowOfflineStallButton()) << "nobody logs in here";

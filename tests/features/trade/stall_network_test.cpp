@@ -91,6 +91,8 @@ TEST_F(StallNetworkTest, AsksOnceForWhatIsTappedOften) {
   Show(1);
   EXPECT_EQ(pages_, 2);
   EXPECT_EQ(Window().Results.Count(), 3);
+  // As often as a script says so.
+  EXPECT_TRUE(Window().SortBy("price"));
   EXPECT_TRUE(Window().SortBy("price"));
   EXPECT_EQ(Window().Results.At(0, 0).Offer.Price, 30u);
   Show(1);

@@ -118,6 +118,9 @@ TEST_F(BoxesTest, AnUnexpectedQuestionHearsNothingAtFirst) {
   Tap(On({"answer", 0}));
   Press(Key::Return);
   Press(Key::Escape);
+  Pass(0.6);
+  Press('o');  // he goes on with a line of chat, and sends it
+  Press(Key::Return);
   EXPECT_EQ(answers, 0);
   Pass(0.6);
   Tap(On({"answer", 0}));

@@ -150,7 +150,11 @@ TEST_F(GuildWarsTest, MakesFoesOfTwoGuildsAlone) {
   EXPECT_TRUE(AreFoes(*Tamsin, *Mirelle));
 
   // Whoever comes or goes in the middle of it.
+  auto& fights = World.Use<Fights>();
+  fights.Attack(*Tamsin->Who->Body, *Mirelle->Who->Body);
+  fights.Attack(*Mirelle->Who->Body, *Tamsin->Who->Body);
   Send(*Tamsin, net::LeaveGuild());
+  EXPECT_EQ(Fights::TargetOf(*Tamsin->Who->Body) + Fights::TargetOf(*Mirelle->Who->Body), 0u);
   EXPECT_FALSE(AreFoes(*Tamsin, *Mirelle) || AreFoes(*Mirelle, *Tamsin));
   ASSERT_EQ(Hall().Expel(*Aldis->Who, "Corvin"), 0);
   EXPECT_FALSE(AreFoes(*Mirelle, *Corvin));
@@ -167,6 +171,24 @@ TEST_F(GuildWarsTest, MakesFoesOfTwoGuildsAlone) {
   EXPECT_EQ(World.Use<Unions>().Invite(*Mirelle->Who, Aldis->Who), net::GuildHasUnion);
   Send(*Aldis, net::LeaveUnion());
   EXPECT_EQ(World.Use<Unions>().Invite(*Mirelle->Who, Aldis->Who), net::NoUnionWithEnemies);
+}
+
+// A yes may be on its way while other terms come.
+TEST_F(GuildWarsTest, BeginsOnTheTermsThatWereRead) {
+  std::size_t closed = 0;
+  const auto ears = Aldis->Session.On<net::InvitationVoid>([&closed](const auto&) { ++closed; });
+  Declare(1'000);
+  Declare(Stake);
+  EXPECT_THAT(Aldis->Refused, testing::ElementsAre(net::MasterIsAsked));
+  Send(*Mirelle, net::DeclareWar{rules::TermsOf(1, Stake), "Weavers"});
+  const std::uint64_t before = Mirelle->Who->State.Gold;
+  Send(*Mirelle, net::AnswerWar{{true}});
+  EXPECT_EQ(Mirelle->Who->State.Gold, before - 1'000);
+  EXPECT_EQ(closed, 1u) << "her own question is settled by that";
+  World.Clock.Skip(31s);
+  Answer();
+  EXPECT_EQ(Aldis->Refused.size(), 1u);
+  EXPECT_TRUE(Mirelle->Refused.empty());
 }
 
 TEST_F(GuildWarsTest, WhoeverGivesUpFirstLosesTheStakes) {

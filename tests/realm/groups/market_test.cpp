@@ -111,11 +111,17 @@ TEST_F(MarketTest, RefusesInOneWordAndKeepsEverythingInItsPlace) {
 
 TEST_F(MarketTest, ADayIsTheLongest) {
   List(20, 50);
+  const auto hers = [this] {
+    return Try([this] { table_.Send(table_.Mirelle, net::ListItem{Potions, 1, 5}); });
+  };
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(hers(), 0);
+  EXPECT_EQ(hers(), rules::ListingsFull);
   table_.Pass(hours(25));
   const auto own = Ask(table_.Aldis, net::OwnListings()).Listings;
   ASSERT_EQ(own.size(), 1u);
   EXPECT_EQ(own[0].State, Stage::RunOut);
   EXPECT_TRUE(Ask(table_.Mirelle, net::SearchMarket()).Listings.empty());
+  EXPECT_EQ(hers(), 0) << "what has run out makes room";
   const int had = net::CountBagItems(Aldis().State, potion_);
   table_.Send(table_.Aldis, net::CancelListing{own[0].ListingId});
   table_.Send(table_.Aldis, net::CancelListing{own[0].ListingId});

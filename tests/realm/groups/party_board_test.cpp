@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "net/records/field_printer.h"
 #include "net/records/party_match.h"
 #include "realm/groups/parties.h"
 #include "realm/world/outfits.h"
@@ -118,6 +119,21 @@ TEST_F(PartyBoardTest, AListingBelongsToWhoeverLeadsItsParty) {
   EXPECT_EQ(World.Use<PartyBoard>().Page(0).Listings.size(), 1u);
   World.Use<StandIns>().Go(guest);
   EXPECT_TRUE(World.Use<PartyBoard>().Page(0).Listings.empty());
+}
+
+TEST_F(PartyBoardTest, AMateIsWhereTheOthersWereToldLast) {
+  auto& parties = World.Use<Parties>();
+  parties.Join(Aldis.One, Mirelle.One, 0);
+  for (const char* guild : {"", "Weavers", "Weavers"}) {  // whose name comes with all of her
+    Walker& walk = Mirelle.One.Body->Walk;
+    walk.StopAt(Aside(walk.At(World.Now()), 2, 0));
+    Mirelle.One.State.Guild->Name = guild;
+    Pass(2s);
+    const auto mates = [](const net::PartyInfo& party) {
+      return net::DescribeRecord(party.Members.back());
+    };
+    EXPECT_EQ(mates(*Aldis.Session.OwnCharacter().Party), mates(*parties.Of(Aldis.One)));
+  }
 }
 
 TEST_F(PartyBoardTest, WhyNobodyIsAsked) {

@@ -16,6 +16,7 @@
 #include "realm/groups/offline_stalls.h"
 #include "realm/life/buffs.h"
 #include "realm/life/health.h"
+#include "realm/pets/servants.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
@@ -239,13 +240,18 @@ TEST_F(StallsTest, ItGoesOnWithoutItsKeeper) {
   const auto looks =
       table_.Mirelle.Session.On<net::BuffEnded>([&gone](const net::BuffEnded&) { ++gone; });
   table_.World.Use<Buffs>().Begin(*Aldis().Body, 134, std::chrono::hours(1), Aldis().Body);
+  constexpr std::uint32_t YoungRam = 6106;
+  const std::uint32_t ram =
+      table_.World.Use<Servants>()
+          .Call(*Aldis().Player, *table_.World.Tables.Items().Find(YoungRam), nullptr)
+          .Id();
   EXPECT_EQ(alone.Start(Aldis()), Started);
   Aldis().Player->Cut();
   table_.Pass(seconds(1));
   Account& account = table_.World.Accounts.front();
   ASSERT_EQ(alone.KeeperOf(account), &Aldis());
   EXPECT_EQ(gone, 0);
-  ASSERT_TRUE(table_.World.Entities.Find(id));
+  ASSERT_TRUE(table_.World.Entities.Find(id) && table_.World.Entities.Find(ram));
   // Whatever others want of him, nobody answers.
   std::uint16_t told = 0;
   const auto asks = table_.Mirelle.Session.On<net::PartyInviteFailed>(
@@ -263,7 +269,7 @@ TEST_F(StallsTest, ItGoesOnWithoutItsKeeper) {
   EXPECT_EQ(Aldis().State.Gold, gold + 3'600);
   alone.End(Aldis());
   EXPECT_NE(Buy(0), rules::May) << "he is on his way home";
-  EXPECT_FALSE(table_.World.Entities.Find(id));
+  EXPECT_FALSE(table_.World.Entities.Find(id) || table_.World.Entities.Find(ram));
   EXPECT_FALSE(alone.KeeperOf(account));
   EXPECT_TRUE(Aldis().State.LaidOut.none());
   table_.Aldis.Join();

@@ -124,16 +124,20 @@ TEST_F(PartyTest, AQuestionEndsWithTimeWithANewerOneAndWithWhoeverAsked) {
   Cleo.Ask(Ben);
   ASSERT_TRUE(All([&] { return Anna.Answers.size() == 1; })) << "a newer one makes it void";
   // Behind a gate he is still asked.
-  const std::size_t states = Ben.States.size();
-  Ben.Say("!go 6420 1030");
-  ASSERT_TRUE(All([&] {
-    return Ben.States.size() > states && Ben.States.back() == net::SessionState::InGame;
-  }));
+  const auto travels = [this] {
+    const std::size_t states = Ben.States.size();
+    Ben.Say("!go 6420 1030");
+    return All([&] {
+      return Ben.States.size() > states && Ben.States.back() == net::SessionState::InGame;
+    });
+  };
+  ASSERT_TRUE(travels());
   EXPECT_EQ(Ben.Voided, 0);
   Anna.Say("!later 31");
   ASSERT_TRUE(All([&] { return Cleo.Answers.size() == 1 && Ben.Voided == 1; }));
   EXPECT_EQ(Cleo.Answers.back(), net::AnswerInvitation::NoAnswer);
   Ben.Session.Send(net::AnswerInvitation{true, 0});  // too late
+  ASSERT_TRUE(travels()) << "else it might come after the next question";
   Cleo.Ask(Ben);
   ASSERT_TRUE(All([&] { return Ben.Asked == 3; }));
   EXPECT_FALSE(Ben.Party().InParty);

@@ -375,6 +375,18 @@ TEST_F(PlayerControllerTest, RisesOnceHoweverOftenAndLateItIsAsked) {
   EXPECT_FALSE(player_->Posture.Sits()) << "nobody strikes on his seat";
 }
 
+TEST_F(PlayerControllerTest, SitsWhereTheServersBodyDoes) {
+  const Vec3 start = player_->Position, seat = start + Vec3(30, 0, 0);
+  player_->WalkToSpot(start + Vec3(90, 0, 0));
+  for (int i = 0; i < 2 * FrameRate; ++i) engine_.StepFrame();
+  ASSERT_GT(player_->Position.x, seat.x + 30);
+  player_->ChangeMotion(world::Figure::SeatedMotion);
+  player_->Stopped(seat, player_->Facing);
+  for (int i = 0; i < 2 * FrameRate; ++i) engine_.StepFrame();
+  EXPECT_EQ(player_->Position, seat);
+  EXPECT_TRUE(player_->Posture.Sits());
+}
+
 TEST_F(PlayerControllerTest, EndsAWalkWithoutAGoalWhenTheAppGoesAway) {
   int stops = 0;
   player_->Server.Requests.Stop = [&](world::Heading) { ++stops; };

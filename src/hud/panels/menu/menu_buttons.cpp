@@ -6,6 +6,7 @@
 #include "hud/kit/colors.h"
 #include "hud/kit/new_mark.h"
 #include "hud/kit/picture_buttons.h"
+#include "hud/layout/cover_fade.h"
 #include "hud/layout/rects.h"
 
 namespace hud {
@@ -13,15 +14,13 @@ namespace hud {
 using engine::Rect;
 
 bool MenuButtons::DrawElement(engine::Gui& gui, Button& button, bool marked) {
-  constexpr double FadeTime = 0.15;
   if (kit_.Layout.IsHidden(button.Element)) return false;
   const auto placed = kit_.Layout.In(gui, button.Element);
   const Rect at = kit_.Layout.DefaultRect(button.Element);
   const Rect shown = gui.ToScreen(at);
   const bool covered = IsCovered(shown);
-  button.Shown.Turn(covered ? 0.0f : 1.0f, gui.RealTime(), FadeTime);
-  const float opacity = button.Shown.At(gui.RealTime());
-  if (opacity <= 0 || (covered && !gui.Repainting())) return false;
+  const float opacity = FadeUnderWindows(button.Shown, covered, gui);
+  if (opacity <= 0) return false;
   const auto faint = gui.Opacity(opacity);
   const bool pressed = DrawImageButton(gui, skin_, button.Element, at, button.Picture);
   if (marked) DrawNewMark(gui, at);

@@ -6,6 +6,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/colors.h"
 #include "hud/kit/press.h"
+#include "hud/layout/cover_fade.h"
 #include "hud/layout/hud_layout.h"
 #include "hud/layout/rects.h"
 #include "hud/layout/touch_places.h"
@@ -116,16 +117,31 @@ void TouchButtons::DrawPair(engine::Gui& gui, const HudScreen& screen) {
   button("party", ToggleHideOthers, OthersHidden());
 }
 
-Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+template <class Buttons>
+void TouchButtons::DrawGroup(engine::Gui& gui, Group& group, const Buttons& buttons) {
+  const bool covered = IsCovered(group.Place);
+  const float shown = FadeUnderWindows(group.Shown, covered, gui);
+  if (shown <= 0) return;
+  const auto faint = gui.Opacity(shown);
   covered_ = {};
-  DrawRoundIconButton(gui, "clock", ToggleHuntMenu);
-  if (!HuntIsOff())
-    DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting(),
-                        &OpenHuntOptions);
-  DrawPair(gui, screen);
-  DrawSwitchTarget(gui, screen);
-  DrawAttack(gui);
-  return covered_;
+  buttons();
+  group.Place = covered_;
+  if (covered || covered_.width <= 0) return;
+  drawn_ = drawn_.width > 0 ? UnionRect(drawn_, covered_) : covered_;
+}
+
+Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  drawn_ = {};
+  DrawGroup(gui, plate_, [&] { DrawPair(gui, screen); });
+  DrawGroup(gui, thumb_, [&] {
+    DrawRoundIconButton(gui, "clock", ToggleHuntMenu);
+    if (!HuntIsOff())
+      DrawRoundIconButton(gui, "auto", ToggleHunt ? ToggleHunt : ToggleHuntMenu, IsHunting(),
+                          &OpenHuntOptions);
+    DrawSwitchTarget(gui, screen);
+    DrawAttack(gui);
+  });
+  return drawn_;
 }
 
 }  // namespace hud

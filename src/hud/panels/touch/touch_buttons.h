@@ -4,6 +4,7 @@
 
 #include "engine/core/callback.h"
 #include "hud/kit/built_in_art.h"
+#include "hud/layout/hud_fade.h"
 #include "hud/panels/hud_panel.h"
 
 namespace hud {
@@ -24,9 +25,18 @@ class TouchButtons final : public HudPanel {
   engine::Callback<bool()> HuntIsOff{*this, "HuntIsOff"};  // the operator has no hunt: no button
   engine::Callback<bool()> IsHunting{*this, "IsHunting"}, OthersHidden{*this, "OthersHidden"};
 
+  engine::Callback<bool(engine::Rect screenPart)> IsCovered{*this, "IsCovered"};  // by a window
+
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 
  private:
+  // What the thumb reaches, and the plate at the edge: each stays while no window covers it.
+  struct Group {
+    engine::Rect Place;  // while it was last shown
+    HudFade Shown = SteadyHudFade(1);
+  };
+  template <class Buttons>
+  void DrawGroup(engine::Gui& gui, Group& group, const Buttons& buttons);
   void DrawAttack(engine::Gui& gui);
   void DrawSwitchTarget(engine::Gui& gui, const HudScreen& screen);
   void DrawPair(engine::Gui& gui, const HudScreen& screen);
@@ -41,7 +51,9 @@ class TouchButtons final : public HudPanel {
   engine::Handle<engine::Texture> Picture(std::string_view name);
 
   BuiltInArt art_;
-  engine::Rect covered_;  // by this pass
+  Group thumb_, plate_;
+  engine::Rect covered_;  // by the group that is drawn
+  engine::Rect drawn_;    // in this pass
 };
 
 }  // namespace hud

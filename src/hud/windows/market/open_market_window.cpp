@@ -219,8 +219,18 @@ void OpenMarketWindow::AskRows() {
 
 void OpenMarketWindow::DrawBody(Gui& gui, engine::Vec2 size) {
   const WindowBody body = DivideWindow(size, {.Tabs = true, .Footer = true});
-  const std::array<std::string_view, 3> labels{skin_.TextOr("UIIT_STT_BUY", "Buy"),
-                                               skin_.Word("Orders"), skin_.Word("My goods")};
+  std::array<std::string_view, 3> labels{skin_.TextOr("UIIT_STT_BUY", "Buy"), skin_.Word("Orders"),
+                                         skin_.Word("My goods")};
+  // How many more may lie here.
+  const net::OpenMarketState& state = contents_.State;
+  std::string counted;
+  if (state.LimitsOn && Page != Buying && !list_.Waiting) {
+    const bool orders = Page == Ordering;
+    counted = fmt::format("{} {} / {}", labels[static_cast<std::size_t>(Page)],
+                          orders ? contents_.Orders.size() : state.OpenListings,
+                          orders ? state.OrderLimit : state.ListingLimit);
+    labels[static_cast<std::size_t>(Page)] = counted;
+  }
   int tab = Page;
   const bool turned = tabs_.Draw(gui, "tabs", body.Tabs, labels, tab);
   if (Page == Buying) DrawBuying(gui, body.Contents);
@@ -297,8 +307,10 @@ void OpenMarketWindow::DrawFooter(Gui& gui, Rect at) {
   constexpr float Pages = 170, Wide = 136;
   const float top = at.y + (at.height - Button) / 2;
   int page = contents_.Page + 1;
+  // The own bag has a turner just above.
+  const bool turns = Page != OwnGoods || contents_.Pages > 1;
   const bool turned =
-      DrawPageTurner(gui, "pages", {at.x, top, Pages, Button}, page, contents_.Pages);
+      turns && DrawPageTurner(gui, "pages", {at.x, top, Pages, Button}, page, contents_.Pages);
   const auto place = [&](int fromRight) {
     return Rect{
         at.Right() - Wide * static_cast<float>(fromRight) - Gap * static_cast<float>(fromRight - 1),

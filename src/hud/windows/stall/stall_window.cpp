@@ -1,5 +1,6 @@
 #include "hud/windows/stall/stall_window.h"
 
+#include <fmt/format.h>
 #include <utility>
 
 #include "engine/platform/texts.h"
@@ -66,12 +67,18 @@ void StallWindow::ForgetCharacter() {
   typed_.clear();
 }
 
+std::string_view StallWindow::Title() const {
+  return contents_.Keeper.empty() ? FramedWindow::Title() : contents_.Keeper;
+}
+
 void StallWindow::AskRows() {
   if (auto laid = Laid()) Show(std::move(*laid));
 }
 
 void StallWindow::Show(Contents contents) {
   contents_ = std::move(contents);
+  if (!contents_.Visitors.empty())
+    contents_.Visitors = fmt::format("{}: {}", skin_.Word("Visitors"), contents_.Visitors);
   goods_.Show(contents_.Goods, net::StallPlaces);
 }
 
@@ -173,6 +180,7 @@ void StallWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 void StallWindow::Sample(std::string_view text) {
   Contents contents{.Own = text != "visit",
                     .Operating = !text.empty(),
+                    .Keeper = text == "visit" ? "Aldis" : "",
                     .Title = "Cheap potions",
                     .Greeting = "Fresh from the still this morning.",
                     .Visitors = "Isolde, Rowan",

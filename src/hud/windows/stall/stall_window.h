@@ -18,6 +18,7 @@ class StallWindow final : public FramedWindow {
 
   struct Contents {
     bool Own = false, Operating = false;
+    std::string Keeper;  // whose it is; empty: his own, or nobody whom he sees
     std::string Title, Greeting, Visitors;
     std::vector<ItemGrid::Item> Goods;  // by their places
   };
@@ -49,6 +50,7 @@ class StallWindow final : public FramedWindow {
   void Members(MemberTable& table) override;
 
  protected:
+  std::string_view Title() const override;
   void AskRows() override;
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 

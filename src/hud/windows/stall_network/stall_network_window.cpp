@@ -143,6 +143,7 @@ bool StallNetworkWindow::SelectRow(int row) {
 bool StallNetworkWindow::SortBy(std::string_view field) {
   const auto found = std::ranges::find(Fields, field);
   if (field.empty() || found == Fields.end()) return false;
+  list_.SortedBy = -1;  // asked for twice it stays in that order, where a second tap turns it round
   list_.SortBy(static_cast<int>(found - Fields.begin()));
   Results.Sort(Orders[static_cast<std::size_t>(found - Fields.begin())], list_.Descending);
   page_ = 0;
