@@ -59,7 +59,10 @@ void SessionOwner::Tick(double) {
 }
 
 void SessionOwner::Check() const {
-  if (registry_) world::CheckEntities(*registry_);
+  if (registry_) {
+    world::CheckEntities(*registry_);
+    registry_->States.Check();
+  }
 }
 
 void SessionOwner::OnSessionStateChanged(net::SessionState state) {

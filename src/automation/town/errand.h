@@ -47,6 +47,7 @@ class Errand {
   void Begin(Visit visit, double now);  // in place of the one that runs
   State Step(double now);               // how it has ended is told once
   bool Runs() const { return state_ == State::Runs; }
+  bool HoldsTalk() const { return talk_ != nullptr; }
   const Visit& Last() const { return visit_; }
   void HearAnswer();
   void End();       // whatever has begun, and closes what it has opened

@@ -236,6 +236,8 @@ std::string_view TownLoop::StateText() const {
 void TownLoop::Check() const {
   if (trip_.IsAtIt() && !engine_.IsHunting())
     throw std::logic_error("Nobody hunts, and an errand goes on: " + std::string(StateText()));
+  if (trip_.HoldsTalk() && !trip_.IsAtIt())
+    throw std::logic_error("No errand goes on, and it still holds a talk");
 }
 
 // ---- Back to his field

@@ -31,6 +31,7 @@ class TownTrip {
   void End() { errand_.End(); }
   void HandOver() { errand_.HandOver(); }
   bool IsAtIt() const { return errand_.Runs(); }
+  bool HoldsTalk() const { return errand_.HoldsTalk(); }
   Step Now() const { return step_; }
   std::string_view WhyFailed() const { return why_; }  // the key of a text
   Household& Home() { return home_; }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <bit>
+#include <fmt/format.h>
+#include <stdexcept>
 
 namespace world {
 
@@ -101,6 +103,12 @@ void EntityStates::Step(double now, float) {
 void EntityStates::Forget(std::uint32_t uniqueId) {
   states_.erase(uniqueId);
   std::erase_if(dying_, [&](const Dying& one) { return one.UniqueId == uniqueId; });
+}
+
+void EntityStates::Check() const {
+  for (const auto& [id, states] : states_)
+    if (!scope_.IsOwn(id) && !scope_.Entities.Find(id))
+      throw std::logic_error(fmt::format("{} has gone, and its states {:x} stay", id, states.Bits));
 }
 
 std::uint8_t EntityStates::GetEntityStateLevel(std::uint32_t uniqueId, std::uint32_t bit) const {

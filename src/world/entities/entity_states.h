@@ -44,6 +44,7 @@ class EntityStates final : public EntityService {
   void BodyCame(Figure& figure) override { ShowState(figure); }
   void Step(double now, float seconds) override;
   void Forget(std::uint32_t uniqueId) override;
+  void Check() const;
 
  private:
   struct Dying {
