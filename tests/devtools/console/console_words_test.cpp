@@ -173,9 +173,9 @@ TEST_F(ConsoleWordsTest, KeepsAndVisitsStalls) {
       app_.Until([&] { return Answer("stall visit isolde").starts_with("ok 0x70B3 to "); }));
   ASSERT_TRUE(app_.Until([&] { return stall.Open && stall.Find(0); }));
   play({{"buy 1", noGoods}});
-  // Nobody sells within a moment of opening.
+  // Nobody sells within a moment of opening; what was asked before may be answered meanwhile.
   EXPECT_TRUE(app_.Until([&] {
-    if (stall.Find(0)) EXPECT_EQ(Answer("stall buy 0"), "ok");
+    if (stall.Find(0)) EXPECT_THAT(Answer("stall buy 0"), testing::AnyOf("ok", noGoods));
     return app_.Session().OwnCharacter().Gold == gold - 3'600;
   }));
 }
