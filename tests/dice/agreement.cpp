@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 #include <set>
 
+#include "engine/platform/texts.h"
 #include "features/pets/pet_list.h"
 #include "net/records/academy.h"
 #include "net/records/exchange.h"
@@ -19,24 +20,24 @@
 #include "realm/things/ledger.h"
 #include "rules/academies.h"
 #include "world/entities/entity_scope.h"
+#include "world/player/player_controller.h"
 
 namespace dice {
 namespace {
 
-// The fields of a record as texts, by their names.
+using Names = std::set<std::string_view>;
+
+// The fields of a record as texts, in their order, but for some.
 class FieldTexts {
  public:
+  explicit FieldTexts(const Names& leftOut) : leftOut_(leftOut) {}
+
   template <class Value>
   void operator()(const char* name, const Value& value, net::UpTo = {}) {
-    static const std::set<std::string_view> Compared{
-        "Level",          "HighestLevel",      "Exp",          "SkillExp", "Gold",
-        "SkillPoints",    "StatPoints",        "BerserkGauge", "Hp",       "Mp",
-        "BagSize",        "GuildPointBalance", "Masteries",    "Skills",   "Quests",
-        "FinishedQuests", "LifeState",         "CapeKind",     "Name",     "UniqueId"};
-    if (!Compared.contains(name)) return;
+    if (leftOut_.contains(name)) return;
     net::FieldPrinter printer;
     printer(name, value);
-    Texts[name] = printer.Line();
+    Texts.emplace_back(name, printer.Line());
   }
   template <class Value>
   void Byte(const char* name, const Value& value, net::UpTo = {}) {
@@ -46,9 +47,13 @@ class FieldTexts {
   void Many(const char* name, const std::vector<Entry>& values, net::UpTo = {}) {
     (*this)(name, values);
   }
+  void Chat(const char* name, const std::string& text, net::UpTo = {}) { (*this)(name, text); }
   bool More(bool wanted) const { return wanted; }
 
-  Facts Texts;
+  std::vector<std::pair<const char*, std::string>> Texts;
+
+ private:
+  const Names& leftOut_;
 };
 
 std::string TextOf(net::InventoryItem item) {
@@ -87,21 +92,27 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   std::ranges::sort(own.FinishedQuests);
   std::ranges::sort(own.Masteries, {}, &net::MasteryLevel::Mastery);
   std::ranges::sort(own.Quests, {}, &net::QuestEntry::QuestId);
-  FieldTexts fields;
+  std::erase_if(own.QuickSlots, [](const net::QuickSlotRecord& slot) { return slot.Kind == 0; });
+  std::ranges::sort(own.QuickSlots, {}, &net::QuickSlotRecord::Slot);
+  // Bags, buffs and how he goes are compared apart.
+  static const Names LeftOut{"ServerTime", "Inventory", "AvatarItems", "Buffs",
+                             "Position",   "Angle",     "MotionState", "WalkMode"};
+  FieldTexts fields(LeftOut);
   own.Fields(fields);
-  AddBags(fields.Texts, from);
+  Facts facts(fields.Texts.begin(), fields.Texts.end());
+  AddBags(facts, from);
   // The realm's state holds of a guild what he is in it, the client has all of it.
   if (const net::GuildMember* self = net::OwnMembership(from)) {
-    fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
-    if (!from.Guild->UnionName.empty()) fields.Texts["Union"] = from.Guild->UnionName;
+    facts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
+    if (!from.Guild->UnionName.empty()) facts["Union"] = from.Guild->UnionName;
     for (const net::GuildWar& war : from.Guild->WarOpponents)
-      fields.Texts["War with " + war.Name] = "goes on";
+      facts["War with " + war.Name] = "goes on";
   }
   if (const net::AcademyMember* self = rules::OwnPupilage(from))
-    fields.Texts["Academy"] = from.Academy->Guardian + ": " + net::DescribeRecord(*self);
-  if (!from.Friends->Friends.empty()) fields.Texts["Friends"] = net::DescribeRecord(*from.Friends);
-  if (from.Exchange->Active) fields.Texts["Exchange"] = "is open";
-  return std::move(fields.Texts);
+    facts["Academy"] = from.Academy->Guardian + ": " + net::DescribeRecord(*self);
+  if (!from.Friends->Friends.empty()) facts["Friends"] = net::DescribeRecord(*from.Friends);
+  if (from.Exchange->Active) facts["Exchange"] = "is open";
+  return facts;
 }
 
 void AddPet(Facts& facts, const net::PetRecord& pet) {
@@ -123,12 +134,26 @@ void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
   if (!buffs.empty()) facts["Buffs"] = TextOf(buffs);
 }
 
+// As somebody looks, a line for each field; places are compared apart.
+std::string LookOf(net::SpawnRecord one) {
+  static const Names LeftOut{"Position",    "Angle",       "Destination",
+                             "MoveByAngle", "MotionState", "Buffs"};
+  // Things are everybody's after a while, without a word; how creatures go, each reckons by
+  // himself.
+  if (one.Kind == net::EntityKind::Item) one.HasOwner = false;
+  if (one.Kind != net::EntityKind::Character) one.Running = false;
+  FieldTexts fields(LeftOut);
+  one.Fields(fields);
+  std::string all;
+  for (const auto& [name, text] : fields.Texts) all += text + "\n";
+  return all + "Buffs" + TextOf(one.Buffs);
+}
+
 Neighbour Describe(const realm::Realm& realm, const realm::Entity& one) {
   constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
   Neighbour neighbour{.Name = one.Shown.Name,
-                      .Buffs = TextOf(one.Shown.Buffs),
+                      .Look = LookOf(one.AsSeen(realm.Now())),
                       .IsThing = one.Kind() == net::EntityKind::Item,
-                      .Alive = one.Alive(),
                       .At = {}};
   if (realm.Now() >= one.Walk.Arrives() + Settled) neighbour.At = one.Walk.At(realm.Now());
   return neighbour;
@@ -143,13 +168,17 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
     return who + " is there for the client, and the realm shows him to nobody here\n";
   const Neighbour& theirs = found->second;
   std::string all;
-  if (ours.Dead == theirs.Alive && !theirs.IsThing)
-    all += fmt::format("{} is {} for the client, and not in the realm\n", who,
-                       ours.Dead ? "dead" : "alive");
-  const std::string buffs = TextOf(ours.Spawn.Buffs);
-  if (!shown.IsOwn(id) && buffs != theirs.Buffs)
-    all += fmt::format("{} has the buffs{} for the client, and{} in the realm\n", who, buffs,
-                       theirs.Buffs);
+  net::SpawnRecord seen = ours.Spawn;
+  seen.Hp = ours.Hp;
+  seen.MaxHp = ours.MaxHp;
+  if (shown.IsOwn(id)) seen.Running = !static_cast<const world::PlayerController&>(ours).Walking;
+  const std::string look = LookOf(std::move(seen));
+  if (look != theirs.Look) {
+    const auto mine = engine::SplitLines(look), its = engine::SplitLines(theirs.Look);
+    for (std::size_t line = 0; line < std::min(mine.size(), its.size()); ++line)
+      if (mine[line] != its[line])
+        all += fmt::format("{}: {} for the client, {} in the realm\n", who, mine[line], its[line]);
+  }
   const auto at = theirs.At.Region == 0 ? std::nullopt : shown.RegionToWorld(theirs.At);
   const float away = at ? std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) : 0;
   if (away > Near)

@@ -24,8 +24,8 @@ using Facts = std::map<std::string, std::string, std::less<>>;
 
 // Somebody in view, as the realm has him.
 struct Neighbour {
-  std::string Name, Buffs;
-  bool IsThing = false, Alive = true;
+  std::string Name, Look;  // the look: a line for each field
+  bool IsThing = false;
   net::Place At;  // region 0: he walks, or has walked just now
 };
 

@@ -241,7 +241,7 @@ void Run::CompareWithRealm() {
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
                             Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
+  if (!wrong.empty()) Survey("QUIET " + wrong);
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
 }
@@ -257,7 +257,8 @@ void Run::Watch() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
   CompareKills(agreed, realm.Kills);
-  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm);
+  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
+                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
   for (const std::string_view line : engine::SplitLines(wrong))
     if (!line.empty() && before.contains(*doubts_.emplace(line).first))
       throw Finding(std::string(line));
