@@ -241,7 +241,7 @@ void Run::CompareWithRealm() {
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
                             Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  if (!wrong.empty()) Survey("QUIET " + wrong);
+  if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
 }
