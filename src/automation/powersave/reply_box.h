@@ -51,8 +51,9 @@ class ReplyBox {
 
  private:
   void Hear(const net::ChatSent& answer);
-  void Refused();
+  void Refused(std::string_view why);
   void DrawField(const SleepPainter& paint, engine::Rect at);
+  void DrawRefusal(const SleepPainter& paint, engine::Rect field) const;
 
   Services services_;
   engine::Subscription heard_;
@@ -60,7 +61,7 @@ class ReplyBox {
   std::string placeholder_;  // "Reply to ..."
   std::string sent_;         // that waits for its answer; empty: nothing
   double sentAt_ = 0;
-  bool refused_ = false;  // and not changed since
+  std::string refusal_;  // why nobody has heard what is written; empty once that changes
   bool focusPending_ = false;
 };
 

@@ -225,10 +225,14 @@ void Chat::Echo(const net::ChatSent& sent) {
   if (sent.Kind == ChatKind::Stall) return;
   if (sent.Result.Done()) return Say(sent);
   if (!said_.empty()) said_.pop_front();
+  Tell(ReasonOf(sent));
+}
+
+std::string Chat::ReasonOf(const net::ChatSent& refused) const {
   constexpr std::uint8_t Refusals = 1;  // their category
-  const std::uint16_t code = sent.Result.Code;
-  const std::string text = messages_.ServerTextOf(code);
-  Tell(text.empty() ? messages_.ReasonOf(Refusals, code) : text);
+  const std::uint16_t code = refused.Result.Code;
+  std::string text = messages_.ServerTextOf(code);
+  return text.empty() ? messages_.ReasonOf(Refusals, code) : text;
 }
 
 void Chat::TellNobody() {

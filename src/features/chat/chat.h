@@ -63,9 +63,10 @@ class Chat {
   void Type(std::string line, bool sends);
   // Who whispered last; empty: nobody.
   const std::string& ReplyTo() const { return window_.ReplyTo; }
-  void Tell(std::string_view text);             // the player alone
-  void TellNobody();                            // is there by that name
-  bool IsRefused(std::string_view text) const;  // by the word filter
+  std::string ReasonOf(const net::ChatSent& refused) const;  // why nobody has heard it
+  void Tell(std::string_view text);                          // the player alone
+  void TellNobody();                                         // is there by that name
+  bool IsRefused(std::string_view text) const;               // by the word filter
   // Into the input line, which opens.
   void LinkItemToChat(const net::InventoryItem& item);
   // `sent`: by the player.
