@@ -54,8 +54,8 @@ void ReplyBox::CloseReplyBox() {
 void ReplyBox::SendReply() {
   const std::string text(engine::Trim(draft_));
   if (!IsOpen() || text.empty() || !sent_.empty()) return;
-  if (!services_.Talks.Whisper(target_, text))
-    return Refused(services_.Data.LookUpText("TVM_W_THESE_WORDS_ARE_NOT_ALLOWED."));
+  if (const std::string why = services_.Talks.Whisper(target_, text); !why.empty())
+    return Refused(why);
   sent_ = text;
   sentAt_ = services_.Engine.Time().RealTime();
 }

@@ -30,6 +30,8 @@ TakeBack ChangeExtras(const Stage& stage, const std::function<void(MacroExtras&)
   return [&settings, before] { settings.Adopt(before); };
 }
 
+constexpr int EndsHunt = 3;
+
 void Befall(const Stage& stage, std::string_view word) {
   const std::string name = stage.Own().Name;
   if (word == "unique") stage.Order("!monster 1982 900 0");
@@ -41,16 +43,26 @@ void Befall(const Stage& stage, std::string_view word) {
     for (int i = net::CountFreeBagSlots(stage.Own()); i > 0; --i) stage.Order("!give 3632");
 }
 
-engine::Routine BefallInTurn(const Stage& stage, std::vector<std::string> words) {
+// `hunts`: there is a hunt to end each time.
+engine::Routine BefallInTurn(const Stage& stage, std::vector<std::string> words, bool hunts) {
   constexpr double Between = 4;  // seconds
-  stage.Order("!person Brand 3");
   for (const std::string& word : words) {
     co_await engine::Seconds(Between);
     engine::LogGame("FAKEALERT " + word);
+    auto& hunt = stage.Get<automation::AutoHunt>().Engine();
+    if (hunts && !hunt.IsHunting()) hunt.StartAutoHunt();
+    stage.Order("!person Brand 3");
     Befall(stage, word);
+    co_await engine::Seconds(Between);
+    stage.Order("!as Brand vanish");  // or he would fight on
+    stage.Order("!rise");
   }
-  co_await engine::Seconds(Between);
-  stage.Order("!person Brand");  // or he would fight on
+}
+
+engine::Routine HuntBesideHim(const Stage& stage) {
+  constexpr double FirstBlow = 4;  // seconds
+  co_await engine::Seconds(FirstBlow);
+  stage.Get<automation::AutoHunt>().Engine().StartAutoHunt();
 }
 
 }  // namespace
@@ -64,7 +76,7 @@ void StageAlerts(const Stage& stage, std::string_view words, int deed) {
     extras.Alerts = {.On = true, .Actions = std::vector<int>(Words.size(), deed)};
   });
   engine::LogGame(fmt::format("FAKEALERT {}, each does {}", fmt::join(wanted, ","), deed));
-  stage.Player().Start(BefallInTurn(stage, std::move(wanted)));
+  stage.Player().Start(BefallInTurn(stage, std::move(wanted), deed == EndsHunt));
 }
 
 TakeBack StageKillSteal(const Stage& stage) {
@@ -73,7 +85,7 @@ TakeBack StageKillSteal(const Stage& stage) {
   for (const char* order :
        {"!person Brand 30", "!monster 1933 60 30", "!as Brand fight", "!monster 1933 -60 30"})
     stage.Order(order);
-  stage.Get<automation::AutoHunt>().Engine().StartAutoHunt();
+  stage.Player().Start(HuntBesideHim(stage));
   engine::LogGame("FAKEKS Brand is first at one of two");
   return [&stage, settings] {
     stage.Get<automation::AutoHunt>().Engine().StopAutoHunt();
