@@ -16,8 +16,10 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/object_row.h"
+#include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/session/game_session.h"
+#include "rules/revival.h"
 
 namespace automation {
 
@@ -42,6 +44,16 @@ void HuntStatistics::OnSession(net::GameSession& session) {
     lastLesson_ = {change.SourceId, change.Experience};
     if (change.SourceId != 0 && change.SourceId == lastKill_) lastGain_ = change.Experience;
   }));
+  // He may have risen again before the next tick.
+  heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
+    if (change.Kind == net::EntityStateChanged::Change::Life) NoticeLife();
+  }));
+}
+
+void HuntStatistics::NoticeLife() {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const bool dead = own && rules::IsDead(*own);
+  if (!std::exchange(wasDead_, dead) && dead && ran_) ++deaths_;
 }
 
 void HuntStatistics::Begin() {
@@ -54,25 +66,25 @@ void HuntStatistics::Begin() {
 
 void HuntStatistics::OnOtherCharacter() {
   Begin();
-  ran_ = on_ = false;
+  ran_ = begun_ = on_ = wasDead_ = false;
   view_ = {};
 }
 
 void HuntStatistics::Tick(double) {
-  constexpr double Every = 0.5, TellsEvery = 1, LongestStep = 5;
+  constexpr double Every = 0.5, TellsEvery = 1;
   const double now = services_.Time.Time();
   if (now - now_ < Every && now >= now_) return;
-  const double passed = std::min(now - std::exchange(now_, now), LongestStep);
-  const auto self = services_.App.Self();
-  if (!self) return;  // between two places
-  on_ = permit_.Ask(services_.Settings.Extras().Statistics);
-  const bool runs = on_ && services_.Hunt.IsHunting();
-  if (runs && !std::exchange(ran_, runs)) Begin();
-  ran_ = runs;
-  if (runs) {
-    seconds_ += passed;
-    deaths_ += !std::exchange(wasDead_, self->Dead) && self->Dead;
-  }
+  const double passed = std::max(0.0, now - std::exchange(now_, now));
+  const bool wants = services_.Settings.Extras().Statistics;
+  begun_ = begun_ && wants && services_.Hunt.IsHunting();
+  ran_ = ran_ && begun_;
+  if (ran_) seconds_ += passed;  // also on the way from one place to another
+  if (!services_.App.Self()) return;
+  on_ = permit_.Ask(wants);
+  // After a lost line his rights come later than he does: that begins nothing anew.
+  if (on_ && services_.Hunt.IsHunting() && !std::exchange(begun_, true)) Begin();
+  ran_ = on_ && begun_;
+  NoticeLife();
   if (now - told_ < TellsEvery) return;
   told_ = now;
   Tell();

@@ -71,6 +71,7 @@ class HuntStatistics {
 
  private:
   void Begin();
+  void NoticeLife();
   void Tell();
 
   Services services_;
@@ -78,7 +79,8 @@ class HuntStatistics {
   engine::Subscription killed_, found_;
   std::vector<engine::Subscription> heard_;
   HuntStatisticsView view_;
-  bool on_ = false, ran_ = false, wasDead_ = false;
+  // Whether this hunt has figures, and whether they grow now.
+  bool on_ = false, begun_ = false, ran_ = false, wasDead_ = false;
   double now_ = 0, told_ = 0, seconds_ = 0;  // of hunting
   std::int64_t learnt_ = 0, lastGain_ = 0;   // the latter by a kill of his own
   int kills_ = 0, deaths_ = 0, items_ = 0;
