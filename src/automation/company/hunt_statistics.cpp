@@ -28,7 +28,7 @@ void HuntStatistics::Join(HuntSpoils& spoils) {
     if (!ran_) return;
     ++kills_;
     lastKill_ = monster;
-    if (lastLesson_.first == monster) lastGain_ = lastLesson_.second;
+    if (lastLesson_.first == monster) ExperienceAKill = lastLesson_.second;
   });
   found_ = spoils.Found.Subscribe([this](std::uint32_t, int pieces) {
     if (ran_) items_ += pieces;
@@ -42,7 +42,7 @@ void HuntStatistics::OnSession(net::GameSession& session) {
     if (!ran_) return;
     learnt_ += change.Experience;
     lastLesson_ = {change.SourceId, change.Experience};
-    if (change.SourceId != 0 && change.SourceId == lastKill_) lastGain_ = change.Experience;
+    if (change.SourceId != 0 && change.SourceId == lastKill_) ExperienceAKill = change.Experience;
   }));
   // He may have risen again before the next tick.
   heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
@@ -58,7 +58,7 @@ void HuntStatistics::NoticeLife() {
 
 void HuntStatistics::Begin() {
   seconds_ = 0;
-  learnt_ = lastGain_ = 0;
+  learnt_ = ExperienceAKill = 0;
   kills_ = deaths_ = items_ = 0;
   lastKill_ = 0;
   lastLesson_ = {};
@@ -91,7 +91,6 @@ void HuntStatistics::Tick(double) {
 }
 
 void HuntStatistics::Tell() {
-  constexpr double LeastTime = 60;  // before that an hour's figures say nothing
   view_.Shown = on_;
   view_.Running = ran_;
   view_.Premium = services_.Rights.PremiumSeconds() > 0;
@@ -101,7 +100,12 @@ void HuntStatistics::Tell() {
   if (const auto target = services_.App.Monster(view_.TargetId))
     if (const auto* row = services_.Data.Data().ObjectById(target->Kind))
       view_.TargetName = services_.Data.LookUpText(row->NameKey);
-  if (!on_ || (!ran_ && seconds_ == 0)) return;
+  if (on_ && (ran_ || seconds_ > 0)) TellFigures();
+  if (StagedView) StagedView(view_);
+}
+
+void HuntStatistics::TellFigures() {
+  constexpr double LeastTime = 60;  // before that an hour's figures say nothing
   const auto whole = static_cast<int>(seconds_);
   view_.RunTime = fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
   view_.Kills = kills_;
@@ -115,8 +119,9 @@ void HuntStatistics::Tell() {
   const auto left = static_cast<double>(level - std::min(level, own->Exp));
   view_.HoursToLevel = learnt_ > 0 ? left / view_.ExperienceAnHour : -1;
   view_.KillsToLevel =
-      lastGain_ > 0 ? static_cast<std::int32_t>(std::ceil(left / static_cast<double>(lastGain_)))
-                    : -1;
+      ExperienceAKill > 0
+          ? static_cast<std::int32_t>(std::ceil(left / static_cast<double>(ExperienceAKill)))
+          : -1;
 }
 
 }  // namespace automation
