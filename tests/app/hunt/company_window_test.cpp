@@ -171,8 +171,8 @@ TEST_F(CompanyWindowRoad, TheLastOfManyLongNamesIsWithinReach) {
     extras.Avoid = names(50, "Most Venerable Ram Of All The Meadows");
     extras.Follow = {.On = false, .ByName = true, .Name = extras.Avoid[0]};
   });
-  app_->Get<automation::HuntSettings>().Adopt(
-      automation::AutoPartySettings{.Names = names(16, "Wwwwwwwww"), .Leader = "Wwwwwwwww 15"});
+  app_->Get<automation::HuntSettings>().Adopt(automation::AutoPartySettings{
+      .Names = names(16, "Wilhelminasson"), .Leader = "Wilhelminasson15"});
   Pages().OpenExtras("Follow");
   Pass(1);
   ShowOnEveryScreen("company-long-leader");
@@ -188,7 +188,7 @@ TEST_F(CompanyWindowRoad, TheLastOfManyLongNamesIsWithinReach) {
   Pages().OpenOnPage(Tabs::AutoParty);
   removeLast("apListFirst", 15, "company-many-friends");
   EXPECT_EQ(app_->Get<automation::HuntSettings>().AutoParty().Names.size(), 15u);
-  EXPECT_EQ(app_->Get<automation::HuntSettings>().AutoParty().Leader, "Wwwwwwwww 15");
+  EXPECT_EQ(app_->Get<automation::HuntSettings>().AutoParty().Leader, "Wilhelminasson15");
 }
 
 }  // namespace
