@@ -252,7 +252,7 @@ void Run::CompareWithRealm() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(Own(), realm) +
-                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
+                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, true);
   if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
@@ -269,9 +269,10 @@ void Run::Watch() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
   CompareKills(agreed, realm.Kills);
-  const std::string wrong = Disagreement(Own(), realm) +
-                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  ComparePictures();
+  const std::string wrong =
+      Disagreement(Own(), realm) +
+      Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, false);
+  if (!hears_) ComparePictures();  // what comes late in a frame shows in the next one
   for (const std::string_view line : engine::SplitLines(wrong))
     if (!line.empty() && before.contains(*doubts_.emplace(line).first))
       throw Finding(std::string(line));
@@ -281,12 +282,16 @@ void Run::Watch() {
 void Run::ComparePictures() {
   engine::GuiSystem& gui = client_.Engine().Interface();
   // Some take their places from where others have stood at the last one.
-  constexpr int Most = 5;
-  std::vector<std::string> before, kept = gui.RepaintAgain();
-  for (int times = 0; times < Most && kept != before; ++times)
-    before = std::exchange(kept, gui.RepaintAgain());
+  const auto settled = [&gui] {
+    constexpr int Most = 5;
+    std::vector<std::string> before, now = gui.RepaintAgain();
+    for (int times = 0; times < Most && now != before; ++times)
+      before = std::exchange(now, gui.RepaintAgain());
+    return now;
+  };
+  const std::vector<std::string> kept = settled();
   const gamedata::GameDataContext::Outdated outdated(client_.Get<gamedata::GameDataContext>());
-  const std::vector<std::string> anew = gui.RepaintAgain();
+  const std::vector<std::string> anew = settled();
   const auto differs = std::ranges::mismatch(kept, anew);
   if (differs.in1 == kept.end() && differs.in2 == anew.end()) return;
   const auto from = [](const auto& all, auto at) {
@@ -344,6 +349,7 @@ void Run::Pass(double seconds, double frame) {
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
     client_.Step();
+    hears_ = client_.Network.Heard != heard;
     Check();
     // A session that has ended knows nobody.
     if (!client_.Runs() || client_.Network.Heard != heard ||

@@ -92,6 +92,7 @@ class Run {
   std::vector<std::string> done_;
   std::map<std::string, double> left_;  // what lives while nobody is logged in
   int logouts_ = 0;
+  bool hears_ = false;  // something has come in the last frame
   double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600, watchAt_ = 0;
   std::set<std::string> doubts_;  // of the last time that he was watched
   Kills kills_;                   // the same
