@@ -85,7 +85,7 @@ int Check(const std::filesystem::path& game) {
 }
 
 int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed) {
-  constexpr double Each = 4;
+  constexpr double Longest = 4, Shortest = 1;
   const engine::Stopwatch watch;
   Totals totals;
   double planned = 0;
@@ -93,8 +93,11 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       game, atOnce,
       [&]() -> std::optional<Plan> {
         if (planned >= hours) return std::nullopt;
-        planned += Each;
-        return Plan{.Seed = seed++, .Hours = Each};
+        // The last ones are short, so that no core waits long for another.
+        const Plan plan{.Seed = seed++,
+                        .Hours = std::clamp((hours - planned) / atOnce, Shortest, Longest)};
+        planned += plan.Hours * PlayersOf(plan);
+        return plan;
       },
       [&](const Outcome& outcome) { totals.Add(outcome); });
   fmt::print("\n");
