@@ -51,6 +51,7 @@
 #include "devtools/staging/party_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/pet_staging.h"
+#include "devtools/staging/plan_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/shop_staging.h"
@@ -238,6 +239,7 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
+  AddPlanStaging(stage);
   AddSleepStaging(stage);
   AddAlertStaging(stage);
   AddSmokeCheck(stage);

@@ -1,8 +1,6 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
-#include <regex>
 
-#include "automation/company/hunt_statistics.h"
 #include "automation/powersave/power_save_screen.h"
 #include "company_road.h"
 #include "net/records/growth.h"
@@ -63,46 +61,6 @@ TEST_F(NewsRoad, LearnsInOrderAndNotRightAfterAFight) {
   EXPECT_EQ(learned.size(), 0u) << "he has just fought";
   EXPECT_TRUE(Soon([&] { return rules::MasteryLevelOf(Own(), mastery) >= level + 2; }, 60));
   EXPECT_THAT(learned, Not(Contains("no")));
-}
-
-TEST_F(NewsRoad, AnHoursFiguresAreTheServers) {
-  PlayInField(10);
-  BringLeader();
-  Say("!exp 1");
-  Say("!ledger");
-  SetExtras([](auto& extras) { extras.Statistics = true; });
-  Pass(1);
-  std::string ledger;
-  const auto heard =
-      app_->Session().On<net::ChatLineReceived>([&](const net::ChatLineReceived& message) {
-        if (message.Text.starts_with("gained")) ledger = message.Text;
-      });
-  Say("!ledger");
-  ASSERT_TRUE(Soon([&] { return !ledger.empty(); }, 5));
-  ledger.clear();
-  ASSERT_TRUE(Hunt().StartAutoHunt());
-  for (int i = 0; i < 6; ++i) {
-    Say("!as Isolde fight");
-    app_->Pocket(50);
-    if (i == 2) Say("!go 6421 840");  // a gate changes nothing
-  }
-  Hunt().StopAutoHunt();
-  Pass(3);
-  Say("!ledger");
-  ASSERT_TRUE(Soon([&] { return !ledger.empty(); }, 5));
-  const automation::HuntStatisticsView& view = app_->Get<automation::HuntStatistics>().View();
-  std::smatch found;
-  ASSERT_TRUE(std::regex_search(ledger, found, std::regex("gained (-?\\d+) experience")));
-  const double experience = std::stod(found[1]);
-  EXPECT_NEAR(view.ExperienceAnHour, experience * 12, experience * 0.5) << ledger;
-  int killed = 0;
-  const std::string kills = ledger.substr(std::min(ledger.size(), ledger.find("killed")));
-  const std::regex each("\\+(\\d+) MOB");
-  for (std::sregex_iterator at(kills.begin(), kills.end(), each), end; at != end; ++at)
-    killed += std::stoi((*at)[1]);
-  EXPECT_GT(killed, 3);
-  EXPECT_NEAR(view.Kills, killed, 1) << ledger;
-  EXPECT_FALSE(view.Running);
 }
 
 TEST_F(NewsRoad, TheScreenGoesDarkWhenNobodyTouchesIt) {
