@@ -50,6 +50,7 @@ class HourRoad : public CompanyRoad, public testing::WithParamInterface<bool> {
     for (const auto& [kind, count] : pages.Killed) booked_.Kills += count;
     booked_.Experience += pages.Experience;
     for (const auto& change : pages.Changes) booked_.Gold += change.Gold;
+    sold_ += pages.Changes[realm::Ledger::Sold].Gold;
     // The client hears the same of what lay on the ground and of a present.
     for (const auto page : {realm::Ledger::Found, realm::Ledger::Given})
       for (const auto& [kind, pieces] : pages.Changes[page].Things) booked_.Items += pieces;
@@ -89,6 +90,7 @@ class HourRoad : public CompanyRoad, public testing::WithParamInterface<bool> {
   }
 
   double wakesEvery_ = 0.1;  // the phone; seconds
+  std::int64_t sold_ = 0;    // for so much gold
 
  private:
   Figures booked_, journal_;
@@ -142,6 +144,7 @@ TEST_P(HourRoad, ItsFiguresAreThoseOfTheRealm) {
   EXPECT_NEAR(Seconds(), app_->Engine().Time().RealTime() - began, 5);
   EXPECT_GT(View().Kills, 100);
   EXPECT_GT(View().Deaths, 0);
+  EXPECT_GT(sold_, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(AloneAndInAParty, HourRoad, testing::Bool(),
