@@ -8,6 +8,7 @@
 #include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/item_uses.h"
+#include "realm/things/moves.h"
 #include "realm/things/possessions.h"
 #include "rules/influences.h"
 
@@ -117,8 +118,8 @@ void AddSpirits(Realm& realm) {
     if (!realm.Use<Possessions>().Give(client, spirit)) return;
     const net::ItemMoveRecord on{
         .Kind = net::MoveKind::AvatarOn, .Source = *free, .Target = rules::SpiritSlot};
-    net::ApplyMove(own, on);
-    client.Send(net::ItemMoved{on});
+    Move(*client.Character, on);
+    TellClothes(realm, client);
   });
 }
 

@@ -83,21 +83,23 @@ class PetCare {
   }
 
  private:
-  void CountDown(InventoryItem& item) const {
-    if (item.Class != net::ItemClass::Pet || item.RentKind == 0) return;
-    // It begins when the thing has come.
-    if (item.EndTime == 0) item.EndTime = realm_.Date() + item.RemainingSeconds;
+  // True: its time has begun just now.
+  bool CountDown(InventoryItem& item) const {
+    if (item.Class != net::ItemClass::Pet || item.RentKind == 0) return false;
+    const bool begins = item.EndTime == 0;
+    if (begins) item.EndTime = realm_.Date() + item.RemainingSeconds;
     item.RemainingSeconds =
         static_cast<std::uint32_t>(std::max<std::int64_t>(0, item.EndTime - realm_.Date()));
     constexpr std::uint32_t Most = 4'000'000;  // in milliseconds it has to fit in there
     constexpr std::uint8_t Bag = 5, OfPet = 1;
     item.Services = {{Bag, OfPet, std::min(item.RemainingSeconds, Most) * 1'000}};
+    return begins;
   }
 
   void PassTime(Client& client) {
     std::vector<std::uint32_t> over;
     for (InventoryItem& item : client.Character->State.Inventory) {
-      CountDown(item);
+      if (CountDown(item)) client.Send(net::ItemChanged{item});
       if (rules::IsOut(item) && item.RentKind != 0 && item.RemainingSeconds == 0)
         over.push_back(item.LinkedPetId);
     }
