@@ -1,7 +1,6 @@
 #include "dice/pipe.h"
 
 #include <algorithm>
-#include <array>
 #include <stdexcept>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -11,42 +10,57 @@
 namespace dice {
 namespace {
 
-bool Read(int socket, std::byte* into, std::size_t length) {
-  while (length > 0) {
-    const ssize_t count = recv(socket, into, length, 0);
-    if (count <= 0) return false;
-    into += count;
-    length -= static_cast<std::size_t>(count);
-  }
-  return true;
-}
+constexpr std::size_t HeadLength = 6, AtOnce = 4096;
 
 }  // namespace
 
 Pipe::~Pipe() {
-  if (socket_ >= 0) close(socket_);
+  if (socket_ < 0) return;
+  Flush();
+  close(socket_);
 }
 
-void Pipe::Send(const net::Packet& message) const {
+void Pipe::Send(const net::Packet& message) {
   const engine::Bytes& body = message.GetBytes();
-  engine::Bytes all(6 + body.size());
-  engine::StoreLittle(all.data(), static_cast<std::uint32_t>(body.size()));
-  engine::StoreLittle(all.data() + 4, message.Opcode());
-  std::ranges::copy(body, all.begin() + 6);
-  for (std::size_t sent = 0; sent < all.size();) {
-    const ssize_t count = send(socket_, all.data() + sent, all.size() - sent, MSG_NOSIGNAL);
-    if (count <= 0) return;  // it has ended, which whoever takes learns
-    sent += static_cast<std::size_t>(count);
-  }
+  const std::size_t at = sent_.size();
+  sent_.resize(at + HeadLength);
+  engine::StoreLittle(sent_.data() + at, static_cast<std::uint32_t>(body.size()));
+  engine::StoreLittle(sent_.data() + at + 4, message.Opcode());
+  sent_.insert(sent_.end(), body.begin(), body.end());
 }
 
-std::optional<net::Packet> Pipe::Take() const {
-  std::array<std::byte, 6> head;
-  if (!Read(socket_, head.data(), head.size())) return std::nullopt;
-  engine::Bytes body(engine::LoadLittle<std::uint32_t>(head.data()));
-  if (!Read(socket_, body.data(), body.size())) return std::nullopt;
-  net::Packet message(engine::LoadLittle<std::uint16_t>(head.data() + 4), false, false, body);
+void Pipe::Flush() {
+  for (std::size_t gone = 0; gone < sent_.size();) {
+    const ssize_t count = send(socket_, sent_.data() + gone, sent_.size() - gone, MSG_NOSIGNAL);
+    if (count <= 0) break;  // it has ended, which whoever takes learns
+    gone += static_cast<std::size_t>(count);
+  }
+  sent_.clear();
+}
+
+bool Pipe::Await(std::size_t length) {
+  while (come_.size() - read_ < length) {
+    Flush();
+    come_.erase(come_.begin(), come_.begin() + static_cast<std::ptrdiff_t>(read_));
+    read_ = 0;
+    const std::size_t before = come_.size();
+    come_.resize(before + std::max(length, AtOnce));
+    const ssize_t count = recv(socket_, come_.data() + before, come_.size() - before, 0);
+    come_.resize(before + static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
+    if (count <= 0) return false;
+  }
+  return true;
+}
+
+std::optional<net::Packet> Pipe::Take() {
+  if (!Await(HeadLength)) return std::nullopt;
+  const auto length = engine::LoadLittle<std::uint32_t>(come_.data() + read_);
+  if (!Await(HeadLength + length)) return std::nullopt;
+  const std::byte* const head = come_.data() + read_;
+  net::Packet message(engine::LoadLittle<std::uint16_t>(head + 4), false, false,
+                      engine::Bytes(head + HeadLength, head + HeadLength + length));
   message.Lock();
+  read_ += HeadLength + length;
   return message;
 }
 

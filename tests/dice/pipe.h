@@ -3,23 +3,34 @@
 #include <optional>
 #include <utility>
 
+#include "engine/platform/bytes.h"
 #include "net/packet/packet.h"
 
 namespace dice {
 
 // One end of what two processes of a run speak through, in messages of a kind and a body. Whoever
-// takes one waits for it.
+// takes one waits for it. What is sent goes out with the next one taken: each way to the other
+// process costs more than what most messages are for.
 class Pipe {
  public:
   explicit Pipe(int socket) : socket_(socket) {}
-  Pipe(Pipe&& other) noexcept : socket_(std::exchange(other.socket_, -1)) {}
+  Pipe(Pipe&& other) noexcept
+      : socket_(std::exchange(other.socket_, -1)),
+        sent_(std::move(other.sent_)),
+        come_(std::move(other.come_)),
+        read_(std::exchange(other.read_, 0)) {}
   ~Pipe();
 
-  void Send(const net::Packet& message) const;
-  std::optional<net::Packet> Take() const;  // none: the other one has ended
+  void Send(const net::Packet& message);
+  std::optional<net::Packet> Take();  // none: the other one has ended
 
  private:
+  void Flush();
+  bool Await(std::size_t length);  // until so many bytes have come
+
   int socket_;
+  engine::Bytes sent_, come_;
+  std::size_t read_ = 0;  // of what has come
 };
 
 std::pair<Pipe, Pipe> JoinedPipes();

@@ -62,9 +62,8 @@ net::Packet Write(const RealmView& view) {
   for (const auto& [id, one] : view.Around) {
     message.WriteUInt32(id);
     WriteText(message, one.Name);
-    WriteText(message, one.Buffs);
+    WriteText(message, one.Look);
     message.WriteBool(one.IsThing);
-    message.WriteBool(one.Alive);
     message.WriteUInt16(one.At.Region);
     for (const float value : {one.At.X, one.At.Y, one.At.Z}) message.WriteSingle(value);
   }
@@ -81,9 +80,8 @@ RealmView ReadView(net::Packet message) {
   for (std::uint32_t left = message.ReadUInt32(); left > 0; --left) {
     Neighbour& one = view.Around[message.ReadUInt32()];
     one.Name = ReadText(message);
-    one.Buffs = ReadText(message);
+    one.Look = ReadText(message);
     one.IsThing = message.ReadBool();
-    one.Alive = message.ReadBool();
     one.At.Region = message.ReadUInt16();
     for (float* value : {&one.At.X, &one.At.Y, &one.At.Z}) *value = message.ReadSingle();
   }
@@ -94,7 +92,7 @@ RealmView ReadView(net::Packet message) {
 
 class SharedWorld::Line final : public net::Line {
  public:
-  Line(std::shared_ptr<const Pipe> realm, std::uint32_t number)
+  Line(std::shared_ptr<Pipe> realm, std::uint32_t number)
       : realm_(std::move(realm)), number_(number) {}
   Line(const Line&) = delete;
   Line& operator=(const Line&) = delete;
@@ -122,13 +120,13 @@ class SharedWorld::Line final : public net::Line {
   std::optional<std::string> Closed;
 
  private:
-  const std::shared_ptr<const Pipe> realm_;
+  const std::shared_ptr<Pipe> realm_;
   const std::uint32_t number_;
   std::vector<std::uint16_t> sent_;
 };
 
 SharedWorld::SharedWorld(Pipe realm, std::filesystem::path game)
-    : World(std::move(game)), realm_(std::make_shared<const Pipe>(std::move(realm))) {}
+    : World(std::move(game)), realm_(std::make_shared<Pipe>(std::move(realm))) {}
 
 std::shared_ptr<net::Line> SharedWorld::Dial(net::ServerKind server) {
   net::Packet message(Dials);
@@ -232,7 +230,7 @@ class Guest {
     door_.Send(passed);
   }
 
-  void End() const { door_.Send(net::Packet(Ends)); }
+  void End() { door_.Send(net::Packet(Ends)); }
 
  private:
   void Do(RealmWorld& world, net::Packet& message) {
@@ -289,7 +287,7 @@ std::optional<std::string> Serve(RealmWorld& world, std::vector<Pipe> players) {
     next.GoOn(world);
     goesOn = next.Listen(world);
   }
-  for (const Guest& one : guests) one.End();
+  for (Guest& one : guests) one.End();
   return finding;
 }
 

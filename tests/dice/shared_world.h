@@ -29,7 +29,7 @@ class SharedWorld final : public World {
   void Step() override;
   net::Packet Take() const;
 
-  const std::shared_ptr<const Pipe> realm_;
+  const std::shared_ptr<Pipe> realm_;
   std::map<std::uint32_t, std::weak_ptr<Line>> lines_;
   std::uint32_t lastLine_ = 0;
 };

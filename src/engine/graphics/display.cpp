@@ -104,7 +104,10 @@ void Display::MakeDevice() {
     if (!context_) Fail("No OpenGL ES 3");
   }
   gl = blind_ ? EmptyGlFunctions() : LoadGlFunctions(SDL_GL_GetProcAddress);
-  abilities_ = blind_ ? DeviceAbilities{.Name = "none", .GreatestTexture = 1 << 14} : Ask();
+  // Nobody sees the pictures, so they needn't be decoded.
+  abilities_ =
+      blind_ ? DeviceAbilities{.Name = "none", .BlockTextures = true, .GreatestTexture = 1 << 14}
+             : Ask();
   deviceNumber_ = ++devicesSoFar;
   device.ForgetAll();
   if (!blind_) SetSyncCount(0);

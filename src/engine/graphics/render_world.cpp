@@ -160,7 +160,7 @@ LooseShapes& RenderWorld::Shapes() {
 
 void RenderWorld::Render(Camera& camera) {
   const bool targetGone = camera.Target.Id() != 0 && !camera.Target;
-  if (camera.Gone() || targetGone || under_ >= Deepest) return;
+  if (camera.Gone() || targetGone || under_ >= Deepest || Display::Current()->IsBlind()) return;
   const std::size_t extras = extras_.size(), places = extraPlaces_.size();
   if (camera.ShowsAnything()) Guarded([&] { BeforeCull.Raise(&camera); });
   camera.Owner().Tell([&](Component& component) { component.OnBeforeCull(camera); });

@@ -12,7 +12,7 @@ template <class Visit>
 void VisitColliders(const RayFilter& filter, Visit visit) {
   for (Collider* collider : Collider::Every()) {
     if (!collider->Enabled() || (collider->Trigger && !filter.Triggers)) continue;
-    if (!Handle(collider)) continue;  // destroyed in this frame
+    if (collider->Gone()) continue;  // destroyed in this frame
     const Object& object = collider->Owner();
     if (object.Active() && (filter.Layers >> object.Layer() & 1)) visit(*collider);
   }

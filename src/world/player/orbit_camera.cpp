@@ -9,6 +9,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/platform/maths.h"
+#include "engine/space/collider.h"
 #include "engine/space/ray_casts.h"
 #include "world/terrain/world_terrain.h"
 
@@ -52,7 +53,18 @@ void OrbitCamera::Follow(int mode, float facing, bool walks, float seconds) {
     Yaw = engine::WrapAngle(Yaw + std::sin(glm::radians(facing - Yaw)) * FollowsAt * seconds);
 }
 
-float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {
+// Whoever stands and looks the same way sees the same walls, as long as none come or go.
+float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float seconds) {
+  constexpr float FeelsAgain = 1;  // seconds
+  const std::size_t colliders = engine::Collider::Every().size();
+  felt_.Age += seconds;
+  if (felt_.Eye != eye || felt_.Back != back || felt_.Wished != Distance ||
+      felt_.Colliders != colliders || felt_.Age >= FeelsAgain)
+    felt_ = {eye, back, Distance, colliders, FeelFreeDistance(world, eye, back, Distance)};
+  return felt_.Free;
+}
+
+float OrbitCamera::FeelFreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {
   float free = wished;
   const engine::RayFilter walls{.Layers = ~WithoutRays, .Triggers = false};
   if (const auto hit = engine::CastRay({eye, back}, wished + BeforeWall, walls))
@@ -83,7 +95,7 @@ void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 
                               glm::angleAxis(glm::radians(Pitch), Vec3(1, 0, 0));
   const Vec3 back = turned * Vec3(0, 0, -1);
   const auto seconds = static_cast<float>(camera.OwnEngine().Time().FrameTime());
-  held_ = std::max(Distance - FreeDistance(world, eye, back, Distance),
+  held_ = std::max(Distance - FreeDistance(world, eye, back, seconds),
                    held_ * std::exp(-LettingGo * seconds));
   free_ = std::max(Distance - held_, 1.0f);
   camera.FieldOfView = FieldOfView;

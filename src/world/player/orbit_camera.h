@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string_view>
 
 #include "engine/core/geometry.h"
@@ -41,15 +42,23 @@ class OrbitCamera {
   static float TargetHeight(float distance, float mountHeight);
 
  private:
-  static float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
-                            float wished);
+  float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back, float seconds);
+  static float FeelFreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
+                                float wished);
   engine::Vec3 ShakeOn(float seconds);  // how far aside it is now; right, up
 
   struct Shake {
     float Length = 1, Left = 0;  // ms
     float Strength = 0;          // world units
   };
+  struct Felt {  // how free it was from there
+    engine::Vec3 Eye{0}, Back{0};
+    float Wished = 0;
+    std::size_t Colliders = 0;
+    float Free = 0, Age = 0;  // seconds
+  };
   Shake shake_;
+  Felt felt_;
   float eye_ = EyeHeight;  // on its way to the one wanted
   float free_ = 40;
   float held_ = 0;  // so much nearer than wished
