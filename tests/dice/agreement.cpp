@@ -185,7 +185,11 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
   view.Kills = realm::Ledger::KillsOf(*player->Character);
-  for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
+  for (const realm::Servant& servant : realm::Servants::Of(*player)) {
+    net::PetRecord pet = servant.Pet;
+    if (const realm::Entity* body = realm.Entities.Find(servant.Id())) pet.Hp = body->Hp();
+    AddPet(view.Own, pet);
+  }
   AddBuffs(view.Own, player->Body->Shown.Buffs);
   if (const net::PartyInfo* party = realm.Use<realm::Parties>().Of(*player->Character))
     AddParty(view.Own, *party, name);
