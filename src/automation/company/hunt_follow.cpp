@@ -23,7 +23,7 @@ namespace {
 
 constexpr double Every = 0.5, StrikesFor = 8, GoesOnFor = 1.5, PosesAgain = 3;  // seconds
 constexpr double LongestWait = 60, AsksAgain = 2;
-constexpr double MakesRoomAfter = 2, IsOnHisWayAfter = 3;
+constexpr double RightsComeWithin = 10, MakesRoomAfter = 2, IsOnHisWayAfter = 3;
 constexpr float Far = 6, Behind = 3, Step = 2, Beside = 1.5f, InHisWay = 1, RidesUpTo = 12;  // m
 
 }  // namespace
@@ -40,6 +40,11 @@ void HuntFollow::OnSession(net::GameSession& session) {
 
 void HuntFollow::OnRegistry(world::EntityManager& registry) {
   taken_ = registry.Taps.TakesOver.Subscribe([this] { StopFollow(false); });
+}
+
+// A lost line that is back tells what he may do only a moment later.
+void HuntFollow::OnWorld(const world::Surroundings&) {
+  entered_ = services_.Time.Time();
 }
 
 void HuntFollow::OnOtherCharacter() {
@@ -244,6 +249,7 @@ void HuntFollow::Tick(double) {
   if (!self || !HeedSwitch()) return;
   if (const auto block = services_.App.CheckAutoHuntAllowed(HuntFeature::Follow);
       block != AutoHuntBlock::None) {
+    if (now_ - entered_ < RightsComeWithin) return;
     services_.App.ShowAutoHuntRefusal(HuntFeature::Follow, block);
     return StopFollow(false);
   }

@@ -12,7 +12,8 @@ struct ActionRecord;
 }  // namespace net
 namespace world {
 class EntityManager;
-}
+struct Surroundings;
+}  // namespace world
 
 namespace automation {
 
@@ -37,6 +38,7 @@ class HuntFollow final : public HuntHelper {
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
+  void OnWorld(const world::Surroundings& around);
   void OnOtherCharacter();
   void Tick(double now);
   void Check() const;
@@ -58,7 +60,7 @@ class HuntFollow final : public HuntHelper {
 
   HelperServices services_;
   engine::Subscription seen_, taken_, left_;
-  double now_ = 0;
+  double now_ = 0, entered_ = -1e9;
   std::string whose_;  // whose switch is known
   std::string name_;   // of whom he follows
 
