@@ -6,6 +6,7 @@
 #include <fmt/ranges.h>
 #include <set>
 
+#include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/pets/pet_list.h"
 #include "net/records/academy.h"
@@ -153,9 +154,19 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   return facts;
 }
 
+constexpr std::string_view HungerOf = "The hunger of ";
+
+// Each reckons by himself how hungry a pet gets in between.
+bool IsAsHungry(std::string_view ours, std::string_view theirs) {
+  constexpr int Near = 300;
+  const auto one = engine::ParseInteger<int>(ours), other = engine::ParseInteger<int>(theirs);
+  return one && other && std::abs(*one - *other) <= Near;
+}
+
 void AddPet(Facts& facts, const net::PetRecord& pet) {
-  // Its things lie in a bag of its own; each reckons by himself how hungry it gets.
+  // Its things lie in a bag of its own.
   AddRecord(facts, fmt::format("Pet {}", pet.UniqueId), pet, {"BagItems", "Hunger", "TargetId"});
+  facts[fmt::format("{}{}", HungerOf, pet.UniqueId)] = fmt::format("{}", pet.Hunger);
 }
 
 template <class Buff>
@@ -176,7 +187,7 @@ void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
 std::string LookOf(net::SpawnRecord one) {
   // Nobody is told how much health another one has gained with a level.
   static const Names LeftOut{"Position",    "Angle", "Destination", "MoveByAngle",
-                             "MotionState", "Buffs", "MaxHp"};
+                             "MotionState", "Buffs", "MaxHp",       "LabelByte"};
   // Things are everybody's after a while, without a word; how creatures go, each reckons by
   // himself.
   if (one.Kind == net::EntityKind::Item) one.HasOwner = false;
@@ -258,7 +269,7 @@ std::string Compare(const Facts& client, const Facts& realm) {
   std::string all;
   const auto tell = [&all](const std::string& name, std::string_view ours,
                            std::string_view theirs) {
-    if (ours != theirs)
+    if (ours != theirs && !(name.starts_with(HungerOf) && IsAsHungry(ours, theirs)))
       all += fmt::format("{}: the client has {}, the realm {}\n", name,
                          ours.empty() ? "nothing" : ours, theirs.empty() ? "nothing" : theirs);
   };

@@ -11,12 +11,14 @@
 #include "dice/luck.h"
 #include "engine/core/counters.h"
 #include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/menu/logout.h"
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
 #include "features/players/player_stall.h"
+#include "features/quests/quest_book.h"
 #include "gamedata/store/game_data_context.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
@@ -376,7 +378,10 @@ void Run::Pass(double seconds, double frame) {
     world_.Pass(frame);
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
+    const std::vector<std::uint32_t> followed = client_.Get<features::QuestBook>().Tracked();
+    const std::vector<net::QuestEntry> quests = client_.Session().OwnCharacter().Quests;
     client_.Step();
+    if (client_.Runs()) CheckChoice(followed, quests);
     hears_ = client_.Network.Heard != heard;
     Check();
     // A session that has ended knows nobody.
@@ -389,6 +394,17 @@ void Run::Pass(double seconds, double frame) {
         throw Finding(fmt::format("His {} have changed, and the server has said nothing: {}, {}",
                                   Owned[what], before[what], after[what]));
   }
+}
+
+// What he doesn't want to follow stays so, until he says otherwise.
+void Run::CheckChoice(const std::vector<std::uint32_t>& followed,
+                      const std::vector<net::QuestEntry>& quests) {
+  // None: it may be somebody else's list that is read now.
+  if (followed.empty() || !client_.Engine().Inputs().GuiEvents().empty()) return;
+  for (const std::uint32_t quest : client_.Get<features::QuestBook>().Tracked())
+    if (std::ranges::find(followed, quest) == followed.end() &&
+        std::ranges::find(quests, quest, &net::QuestEntry::QuestId) != quests.end())
+      throw Finding(fmt::format("Quest {} is followed again by itself", quest));
 }
 
 void Run::Check() {

@@ -77,6 +77,8 @@ class Run {
   void CompareKills(const std::optional<Kills>& agreed, int theirs);
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
+  void CheckChoice(const std::vector<std::uint32_t>& followed,
+                   const std::vector<net::QuestEntry>& quests);
   void Check();
   void Note(const std::string& text);
   engine::Random DiceOf(int deed, std::string_view whose) const;
