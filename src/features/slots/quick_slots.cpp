@@ -94,8 +94,8 @@ void QuickSlots::OnWorld(const world::Surroundings&) {
   stale_ = true;
   net::OwnCharacterState* own = services_.Own.Changeable();
   if (!own) return;
-  net::MoveRetiredRow(own->QuickSlots);
-  if (net::ForgetGone(*own)) Changed();
+  const bool moved = net::MoveRetiredRow(own->QuickSlots);
+  if (net::ForgetGone(*own) || moved) Changed();
   SetStarterBar(*own);
 }
 

@@ -60,14 +60,17 @@ void SetRecord(std::vector<QuickSlotRecord>& slots, const QuickSlotRecord& recor
   if (record.Kind != 0) slots.push_back(record);
 }
 
-void MoveRetiredRow(std::vector<QuickSlotRecord>& slots) {
+bool MoveRetiredRow(std::vector<QuickSlotRecord>& slots) {
+  bool changed = false;
   for (int i = 0; i < RowLength; ++i) {
     QuickSlotRecord old = RecordOf(slots, FirstRetiredSlot + i);
     if (old.Kind == 0 || RecordOf(slots, 1 + i).Kind != 0) continue;
     SetRecord(slots, {old.Slot});
     old.Slot = static_cast<std::uint8_t>(1 + i);
     SetRecord(slots, old);
+    changed = true;
   }
+  return changed;
 }
 
 bool FollowMove(OwnCharacterState& own, const ItemMoveRecord& moved) {

@@ -37,8 +37,8 @@ const InventoryItem* ThingOf(const OwnCharacterState& own, const QuickSlotRecord
 
 QuickSlotRecord RecordOf(const std::vector<QuickSlotRecord>& slots, int slot);
 void SetRecord(std::vector<QuickSlotRecord>& slots, const QuickSlotRecord& record);
-// Those of a row that older clients had go where that one is free now.
-void MoveRetiredRow(std::vector<QuickSlotRecord>& slots);
+// Those of a row that older clients had go where that one is free now. False: there were none.
+bool MoveRetiredRow(std::vector<QuickSlotRecord>& slots);
 // Entries stay with their things when those have moved in the bag. False: nothing changed.
 bool FollowMove(OwnCharacterState& own, const ItemMoveRecord& moved);
 // Entries whose things have gone go as well, before others lie there. False: the same.
