@@ -16,6 +16,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "engine/core/allocations.h"
+#include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
 
 // What a decision of the hunt costs among so many monsters. 0: nobody is near enough; 12: all are,
@@ -38,6 +39,10 @@ void HuntDecision(benchmark::State& state) {
   macro.RangeIndex = static_cast<int>(state.range(0));
   settings.AdoptMacroSettings(macro);
   const bool company = state.range(1) != 0;
+  automation::MacroExtras::SkillUpPart plan{.On = true, .Goals = {}};
+  for (const auto& known :
+       client.App.Features.Get<app::SessionOwner>().Session().OwnCharacter().Masteries)
+    plan.Goals.push_back({.Mastery = true, .Id = known.Mastery, .Level = 140});
   if (company)
     settings.Adopt(
         automation::MacroExtras{.Follow = {.On = false, .ByName = true, .Name = "Isolde"},
@@ -45,7 +50,7 @@ void HuntDecision(benchmark::State& state) {
                                 .KillSteal = {.On = true},
                                 .Alerts = {.On = true},
                                 .Stats = {.On = true},
-                                .SkillUp = {.On = true, .Goals = {}},
+                                .SkillUp = plan,
                                 .Avoid = {"Straw Sentry", "MOB_CH_TOLLMAN"},
                                 .Statistics = true});
   auto& features = client.App.Features;

@@ -30,6 +30,7 @@
 #include "devtools/smoke/item_check.h"
 #include "devtools/smoke/smoke_run.h"
 #include "devtools/staging/academy_staging.h"
+#include "devtools/staging/alert_staging.h"
 #include "devtools/staging/buff_staging.h"
 #include "devtools/staging/chat_staging.h"
 #include "devtools/staging/effect_staging.h"
@@ -50,6 +51,7 @@
 #include "devtools/staging/party_staging.h"
 #include "devtools/staging/passcode_staging.h"
 #include "devtools/staging/pet_staging.h"
+#include "devtools/staging/plan_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "devtools/staging/quick_slot_staging.h"
 #include "devtools/staging/shop_staging.h"
@@ -72,6 +74,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "login/connection/passcode_flow.h"
 #include "login/server_address.h"
+#include "net/records/chat.h"
 #include "net/session/game_session.h"
 #include "world/viewer/viewer_requests.h"
 
@@ -102,6 +105,19 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
     passcode.OpenPasscodeChange();
     console.ReplyDevCommand(command, "ok");
   });
+
+  // "say !hurt 500", "phone pause true": behind a dark screen and another app, too.
+  console.Add("say", [&console, &owner](const DevCommandLine& command) {
+    owner.Session().Send(net::SendChat{.Text = command.Rest(0)});
+    console.ReplyDevCommand(command, "ok");
+  });
+  console.Add(
+      "phone",
+      [&console, &phone = app.OwnEngine().PhoneScript()](const DevCommandLine& command) {
+        if (!command.Args.empty()) phone.LoadScript("0 " + command.Rest(0));
+        console.ReplyDevCommand(command, "ok " + phone.Requests().Text());
+      },
+      true);
 
   auto& state = app.Features.Make<StateCommands>("console state", console);
   using Line = StateCommands::Line;
@@ -223,7 +239,9 @@ void JoinDevTools(app::TornvaleApp& app) {
   AddQuestStaging(stage);
   AddMessageStaging(stage);
   AddGrowthStaging(stage);
+  AddPlanStaging(stage);
   AddSleepStaging(stage);
+  AddAlertStaging(stage);
   AddSmokeCheck(stage);
   AddItemCheck(stage);
   AddWindowTours(stage);

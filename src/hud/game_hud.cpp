@@ -112,7 +112,7 @@ bool GameHud::ToggleLayoutEditor() {
     LayoutEditor.Cancel();
     return false;
   }
-  Windows.CloseAll();
+  CloseOpenWindows();
   LayoutEditor.Show();
   return true;
 }
@@ -267,6 +267,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   Drag.BeginPass(gui);
   Panels.Draw(gui, screen, frame);
   DrawSystemTabs(gui, screen);
+  Windows.Rest = LayoutEditor.IsOpen();
   Windows.Draw(gui, screen, frame);
   if (gui.Repainting() && SystemLog &&
       (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system"))))

@@ -46,9 +46,11 @@ class GameHud : public engine::Component,
   bool OpenWindowByName(std::string_view name);
   // One of the main windows, by its number, and closes the others; 0 only closes them.
   void OpenMenuEntry(int mainKind);
-  // In place of all windows. False: it was open, and what was changed in it is forgotten.
+  // In place of all windows; what he is at with others goes on behind it. False: it was open, and
+  // what was changed in it is forgotten.
   bool ToggleLayoutEditor();
-  // Before another player's question: all but what he is at with others, and a text that he writes.
+  // Before another player's question, say: all but what he is at with others, and a text that he
+  // writes.
   void CloseOpenWindows();
   // As Escape and the phone's back key do: the chat folds last, then the system menu opens.
   void CloseTopWindow();

@@ -155,7 +155,7 @@ void StartScreens::OnFrame() {
   // Who logs out types the password again.
   if (services_.Flow.Password.empty() && now.State == net::SessionState::Closed &&
       shown_ != StartScreen::Login)
-    panel_->PasswordText.clear();
+    panel_->ForgetPassword();
   if (!now.WorldIsLoading) {
     services_.Loading.LoadingScreenStart = -1;
     services_.Creation.TickCharacterCreation(time.RealFrameTime());

@@ -66,6 +66,7 @@ void AddAcademies(Realm& realm);
 void AddCapes(Realm& realm);
 void AddDuels(Realm& realm);
 void AddRecalls(Realm& realm);
+void AddMapPings(Realm& realm);
 
 void AddServants(Realm& realm);
 void AddPetOrders(Realm& realm);
@@ -90,7 +91,7 @@ constexpr void (*Features[])(Realm&) = {
     AddStable,     AddTraders,       AddWear,        AddRest,         AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,        AddRecalls,
     AddStalls,     AddOfflineStalls, AddSilk,        AddStallNetwork, AddMarket,
-    AddUnions,     AddGuildWars,     AddCompanions,
+    AddUnions,     AddGuildWars,     AddCompanions,  AddMapPings,
 };
 
 }  // namespace

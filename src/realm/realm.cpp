@@ -9,6 +9,10 @@ namespace {
 
 constexpr std::uint16_t KeepAliveOpcode = 0x2002;
 
+std::int64_t Seconds(Time now) {
+  return std::chrono::floor<std::chrono::seconds>(now.time_since_epoch()).count();
+}
+
 }  // namespace
 
 Realm::Realm(const Scenario& scenario, const rules::Tables& tables, std::vector<Account> accounts)
@@ -17,7 +21,8 @@ Realm::Realm(const Scenario& scenario, const rules::Tables& tables, std::vector<
       Clock(scenario.Clock),
       Dice(scenario.Seed),
       Accounts(std::move(accounts)),
-      Ground(scenario) {
+      Ground(scenario),
+      began_(scenario.Date() - Seconds(Clock.Now())) {
   for (Account& account : Accounts)
     for (PracticeCharacter& character : account.Characters) Characters.Add(character);
   // "!as Isolde die"
@@ -30,6 +35,15 @@ Realm::Realm(const Scenario& scenario, const rules::Tables& tables, std::vector<
     const auto deed = deeds_.find(his.Name);
     if (who && who->Body && deed != deeds_.end()) deed->second(*who->Body, his);
   });
+}
+
+std::int64_t Realm::Date() const {
+  return began_ + Seconds(Now());
+}
+
+void Realm::LetPass(std::chrono::seconds time) {
+  Clock.Skip(time);
+  for (const Entity* player : Entities.Players()) Later.Raise(*player->Player);
 }
 
 Client* Realm::FindPlayer(std::string_view name) {

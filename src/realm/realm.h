@@ -50,6 +50,11 @@ class Realm {
   realm::Entities Entities{Clock};
 
   Time Now() const { return Clock.Now(); }
+  // Unix seconds. The calendar goes with the clock, also when time is let pass.
+  std::int64_t Date() const;
+  // At once. Whoever has told a client when something ends does so again.
+  void LetPass(std::chrono::seconds time);
+  engine::Event<Client&> Later;
   // Null: the game has no such thing.
   const gamedata::ObjectRow* RowOf(const net::InventoryItem& item) const {
     return Tables.Items().Find(item.RefId);
@@ -132,6 +137,7 @@ class Realm {
   std::map<std::string, std::function<void(Entity&, const Order&)>, std::less<>> deeds_;
   std::unordered_map<std::type_index, std::shared_ptr<void>> services_;
   std::vector<engine::Subscription> kept_;
+  std::int64_t began_;  // the date when its clock stood at 0
 };
 
 }  // namespace realm

@@ -3,40 +3,61 @@
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <set>
 
+#include "engine/platform/texts.h"
 #include "features/pets/pet_list.h"
 #include "net/records/academy.h"
+#include "net/records/bag_rules.h"
 #include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
-#include "net/records/own_groups.h"
 #include "net/records/party.h"
+#include "net/records/stalls.h"
+#include "net/records/world.h"
+#include "realm/entry/accounts.h"
+#include "realm/groups/academy_hall.h"
+#include "realm/groups/exchanges.h"
+#include "realm/groups/guild_roll.h"
 #include "realm/groups/parties.h"
+#include "realm/groups/stalls.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
-#include "rules/academies.h"
-#include "world/entities/entity_scope.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
 
 namespace dice {
 namespace {
 
-// The fields of a record as texts, by their names.
+using Names = std::set<std::string_view>;
+
+// The fields of a record as texts, in their order, but for some.
 class FieldTexts {
  public:
+  explicit FieldTexts(const Names& leftOut) : leftOut_(leftOut) {}
+
   template <class Value>
   void operator()(const char* name, const Value& value, net::UpTo = {}) {
-    static const std::set<std::string_view> Compared{
-        "Level",          "HighestLevel",      "Exp",          "SkillExp", "Gold",
-        "SkillPoints",    "StatPoints",        "BerserkGauge", "Hp",       "Mp",
-        "BagSize",        "GuildPointBalance", "Masteries",    "Skills",   "Quests",
-        "FinishedQuests", "LifeState",         "CapeKind",     "Name",     "UniqueId"};
-    if (!Compared.contains(name)) return;
+    if (leftOut_.contains(name)) return;
     net::FieldPrinter printer;
     printer(name, value);
-    Texts[name] = printer.Line();
+    Texts.emplace_back(name, printer.Line());
+  }
+  // In no order: each side keeps its lists in one of its own.
+  template <class Entry>
+  void operator()(const char* name, const std::vector<Entry>& values, net::UpTo = {}) {
+    if (leftOut_.contains(name)) return;
+    std::vector<std::string> entries;
+    for (const Entry& value : values) {
+      net::FieldPrinter printer;
+      printer("", value);
+      entries.push_back(printer.Line());
+    }
+    std::ranges::sort(entries);
+    Texts.emplace_back(name, fmt::format("{}{}", name, fmt::join(entries, "")));
   }
   template <class Value>
   void Byte(const char* name, const Value& value, net::UpTo = {}) {
@@ -46,9 +67,13 @@ class FieldTexts {
   void Many(const char* name, const std::vector<Entry>& values, net::UpTo = {}) {
     (*this)(name, values);
   }
+  void Chat(const char* name, const std::string& text, net::UpTo = {}) { (*this)(name, text); }
   bool More(bool wanted) const { return wanted; }
 
-  Facts Texts;
+  std::vector<std::pair<const char*, std::string>> Texts;
+
+ private:
+  const Names& leftOut_;
 };
 
 std::string TextOf(net::InventoryItem item) {
@@ -72,6 +97,13 @@ void AddBags(Facts& facts, const net::OwnCharacterState& own) {
   }
 }
 
+template <class Record>
+void AddRecord(Facts& facts, const std::string& about, Record record, const Names& leftOut = {}) {
+  FieldTexts fields(leftOut);
+  record.Fields(fields);
+  for (auto& [name, text] : fields.Texts) facts[about + " " + name] = std::move(text);
+}
+
 void AddParty(Facts& facts, const net::PartyInfo& party, std::string_view own) {
   if (!party.InParty) return;
   facts["Party"] = fmt::format("led by {}", party.LeaderId);
@@ -80,33 +112,50 @@ void AddParty(Facts& facts, const net::PartyInfo& party, std::string_view own) {
         one.Name == own ? one.Name : net::DescribeRecord(one);
 }
 
-// Both keep their lists in an order of their own.
+void AddAcademy(Facts& facts, const net::AcademyInfo& academy) {
+  if (academy.InAcademy) AddRecord(facts, "Academy", academy, {"Buffs", "MayPassBuff"});
+}
+
+// `theirs`: what the partner has laid out, by its place.
+void AddExchange(Facts& facts, const net::ExchangeState& own, std::uint64_t gold,
+                 const std::vector<net::InventoryItem>& theirs) {
+  if (!own.Active) return;
+  std::string& text = facts["Exchange"];
+  text = fmt::format("{} gold and the slots {} for {} gold and", own.OwnGold,
+                     fmt::join(own.OwnItemSlots, " "), gold);
+  for (const net::InventoryItem& thing : theirs)
+    if (thing.RefId != 0)
+      text += fmt::format(" {} x{} +{}", thing.RefId, thing.Count, thing.PlusLevel);
+}
+
+void AddStall(Facts& facts, const net::StallInfo& stall) {
+  AddRecord(facts, "Stall", stall, {"OwnerId", "Slots"});
+  for (const net::StallSlot& slot : stall.Slots)
+    facts[fmt::format("Goods {}", slot.Index)] =
+        fmt::format("{} of {} +{} for {} gold, {} silk", slot.Count, slot.Item.RefId,
+                    slot.Item.PlusLevel, slot.Price, slot.MallPrice);
+}
+
+// What both keep in a state of the same kind.
 Facts FactsOf(const net::OwnCharacterState& from) {
   net::OwnCharacterData own = from;
-  std::ranges::sort(own.Skills);
-  std::ranges::sort(own.FinishedQuests);
-  std::ranges::sort(own.Masteries, {}, &net::MasteryLevel::Mastery);
-  std::ranges::sort(own.Quests, {}, &net::QuestEntry::QuestId);
-  FieldTexts fields;
+  std::erase_if(own.QuickSlots, [](const net::QuickSlotRecord& slot) { return slot.Kind == 0; });
+  // Bags, buffs and how he goes are compared apart.
+  static const Names LeftOut{"ServerTime", "Inventory", "AvatarItems", "Buffs",
+                             "Position",   "Angle",     "MotionState", "WalkMode"};
+  FieldTexts fields(LeftOut);
   own.Fields(fields);
-  AddBags(fields.Texts, from);
-  // The realm's state holds of a guild what he is in it, the client has all of it.
-  if (const net::GuildMember* self = net::OwnMembership(from)) {
-    fields.Texts["Guild"] = from.Guild->Name + ": " + net::DescribeRecord(*self);
-    if (!from.Guild->UnionName.empty()) fields.Texts["Union"] = from.Guild->UnionName;
-    for (const net::GuildWar& war : from.Guild->WarOpponents)
-      fields.Texts["War with " + war.Name] = "goes on";
-  }
-  if (const net::AcademyMember* self = rules::OwnPupilage(from))
-    fields.Texts["Academy"] = from.Academy->Guardian + ": " + net::DescribeRecord(*self);
-  if (!from.Friends->Friends.empty()) fields.Texts["Friends"] = net::DescribeRecord(*from.Friends);
-  if (from.Exchange->Active) fields.Texts["Exchange"] = "is open";
-  return std::move(fields.Texts);
+  Facts facts(fields.Texts.begin(), fields.Texts.end());
+  facts["Greatest health and mana"] = fmt::format("{} {}", from.MaxHp, from.MaxMp);
+  facts["Trade"] = fmt::format("{} {}", from.TradeFlag, from.TradeValue);
+  AddBags(facts, from);
+  if (!from.Friends->Friends.empty()) AddRecord(facts, "Friends", *from.Friends);
+  return facts;
 }
 
 void AddPet(Facts& facts, const net::PetRecord& pet) {
-  facts[fmt::format("Pet {}", pet.UniqueId)] = fmt::format(
-      "{} {} health {} level {} options {:x}", pet.RefId, pet.Name, pet.Hp, pet.Level, pet.Options);
+  // Its things lie in a bag of its own; each reckons by himself how hungry it gets.
+  AddRecord(facts, fmt::format("Pet {}", pet.UniqueId), pet, {"BagItems", "Hunger", "TargetId"});
 }
 
 template <class Buff>
@@ -123,19 +172,58 @@ void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
   if (!buffs.empty()) facts["Buffs"] = TextOf(buffs);
 }
 
+// As somebody looks, a line for each field; places are compared apart.
+std::string LookOf(net::SpawnRecord one) {
+  static const Names LeftOut{"Position",    "Angle",       "Destination",
+                             "MoveByAngle", "MotionState", "Buffs"};
+  // Things are everybody's after a while, without a word; how creatures go, each reckons by
+  // himself.
+  if (one.Kind == net::EntityKind::Item) one.HasOwner = false;
+  if (one.Kind != net::EntityKind::Character) one.Running = false;
+  FieldTexts fields(LeftOut);
+  one.Fields(fields);
+  std::string all;
+  for (const auto& [name, text] : fields.Texts) all += text + "\n";
+  return all + "Buffs" + TextOf(one.Buffs);
+}
+
+void AddGroups(Facts& facts, realm::Realm& realm, const realm::PracticeCharacter& one) {
+  if (const realm::Guild* guild = realm.Guilds.Of(one)) AddRecord(facts, "Guild", guild->Info);
+  if (const realm::Academy* academy = realm.Use<realm::AcademyHall>().Of(one))
+    AddAcademy(facts, academy->Info);
+}
+
+// As his partner has laid it out, and as the keeper has his stall.
+void AddTrades(Facts& facts, realm::Realm& realm, const realm::PracticeCharacter& one) {
+  if (const auto* partner = realm.Use<realm::Exchanges>().PartnerOf(one)) {
+    const net::ExchangeState& other = *partner->State.Exchange;
+    std::vector<net::InventoryItem> things;
+    for (const std::uint8_t slot : other.OwnItemSlots)
+      if (const auto* thing = slot == 0 ? nullptr : net::ItemIn(partner->State.Inventory, slot))
+        things.push_back(*thing);
+    AddExchange(facts, *one.State.Exchange, other.OwnGold, things);
+  }
+  const auto& stalls = realm.Use<realm::Stalls>();
+  realm.Characters.Each([&](const realm::PracticeCharacter& keeper) {
+    const net::StallInfo* stall = stalls.Of(keeper);
+    if (stall && (&keeper == &one ||
+                  std::ranges::find(stall->Visitors, one.State.UniqueId) != stall->Visitors.end()))
+      AddStall(facts, *stall);
+  });
+}
+
 Neighbour Describe(const realm::Realm& realm, const realm::Entity& one) {
   constexpr std::chrono::seconds Settled{5};  // who walked just now is still on his way there
   Neighbour neighbour{.Name = one.Shown.Name,
-                      .Buffs = TextOf(one.Shown.Buffs),
+                      .Look = LookOf(one.AsSeen(realm.Now())),
                       .IsThing = one.Kind() == net::EntityKind::Item,
-                      .Alive = one.Alive(),
                       .At = {}};
   if (realm.Now() >= one.Walk.Arrives() + Settled) neighbour.At = one.Walk.At(realm.Now());
   return neighbour;
 }
 
 std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView& realm,
-                    const world::EntityScope& shown) {
+                    const world::EntityManager& shown) {
   constexpr float Near = 30;  // both reckon by themselves
   const auto found = realm.Around.find(id);
   const std::string who = fmt::format("{} {}({})", id, ours.Spawn.Name, ours.Spawn.RefId);
@@ -143,13 +231,18 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
     return who + " is there for the client, and the realm shows him to nobody here\n";
   const Neighbour& theirs = found->second;
   std::string all;
-  if (ours.Dead == theirs.Alive && !theirs.IsThing)
-    all += fmt::format("{} is {} for the client, and not in the realm\n", who,
-                       ours.Dead ? "dead" : "alive");
-  const std::string buffs = TextOf(ours.Spawn.Buffs);
-  if (!shown.IsOwn(id) && buffs != theirs.Buffs)
-    all += fmt::format("{} has the buffs{} for the client, and{} in the realm\n", who, buffs,
-                       theirs.Buffs);
+  net::SpawnRecord seen = ours.Spawn;
+  seen.Hp = ours.Hp;
+  seen.MaxHp = ours.MaxHp;
+  seen.StateBits = shown.States.BitsOf(id);
+  if (shown.IsOwn(id)) seen.Running = !static_cast<const world::PlayerController&>(ours).Walking;
+  const std::string look = LookOf(std::move(seen));
+  if (look != theirs.Look) {
+    const auto mine = engine::SplitLines(look), its = engine::SplitLines(theirs.Look);
+    for (std::size_t line = 0; line < std::min(mine.size(), its.size()); ++line)
+      if (mine[line] != its[line])
+        all += fmt::format("{}: {} for the client, {} in the realm\n", who, mine[line], its[line]);
+  }
   const auto at = theirs.At.Region == 0 ? std::nullopt : shown.RegionToWorld(theirs.At);
   const float away = at ? std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) : 0;
   if (away > Near)
@@ -185,8 +278,15 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
   view.Kills = realm::Ledger::KillsOf(*player->Character);
-  for (const realm::Servant& servant : realm::Servants::Of(*player)) AddPet(view.Own, servant.Pet);
+  for (realm::Servant servant : realm::Servants::Of(*player)) {
+    realm.Use<realm::Servants>().Settle(servant);
+    AddPet(view.Own, servant.Pet);
+  }
   AddBuffs(view.Own, player->Body->Shown.Buffs);
+  AddGroups(view.Own, realm, *player->Character);
+  AddTrades(view.Own, realm, *player->Character);
+  AddRecord<net::CharacterStats>(view.Own, "Stats",
+                                 realm::StatsOf(*player->Character, realm.Tables));
   if (const net::PartyInfo* party = realm.Use<realm::Parties>().Of(*player->Character))
     AddParty(view.Own, *party, name);
   view.Around[player->UniqueId()] = Describe(realm, *player->Body);
@@ -195,17 +295,22 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   return view;
 }
 
-std::string Disagreement(const net::OwnCharacterState& own, const features::PetList& pets,
-                         const RealmView& realm) {
+std::string Disagreement(const OwnView& client, const RealmView& realm) {
+  const net::OwnCharacterState& own = client.Own;
   if (realm.Own.empty()) return own.Name + " isn't in the realm\n";
   Facts facts = FactsOf(own);
-  for (const net::PetRecord& pet : pets.All()) AddPet(facts, pet);
+  for (const net::PetRecord& pet : client.Pets.All()) AddPet(facts, pet);
   AddBuffs(facts, own.Buffs);
   AddParty(facts, *own.Party, own.Name);
+  if (own.Guild->InGuild) AddRecord(facts, "Guild", *own.Guild);
+  AddAcademy(facts, *own.Academy);
+  AddExchange(facts, *own.Exchange, own.Exchange->PartnerGold, own.Exchange->PartnerItems);
+  if (client.Stall.Open) AddStall(facts, client.Stall);
+  if (client.Stats) AddRecord(facts, "Stats", *client.Stats);
   return Compare(facts, realm.Own);
 }
 
-std::string Disagreement(const world::EntityScope& shown, const RealmView& realm) {
+std::string Disagreement(const world::EntityManager& shown, const RealmView& realm) {
   std::string all;
   shown.Entities.First([&](const world::EntityRecord& one) {
     all += Compare(one.UniqueId(), one, realm, shown);

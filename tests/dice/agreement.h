@@ -10,11 +10,15 @@
 namespace features {
 class PetList;
 }
+namespace net {
+struct CharacterStats;
+struct StallInfo;
+}  // namespace net
 namespace realm {
 class Realm;
 }
 namespace world {
-struct EntityScope;
+class EntityManager;
 }
 
 namespace dice {
@@ -24,8 +28,8 @@ using Facts = std::map<std::string, std::string, std::less<>>;
 
 // Somebody in view, as the realm has him.
 struct Neighbour {
-  std::string Name, Buffs;
-  bool IsThing = false, Alive = true;
+  std::string Name, Look;  // the look: a line for each field
+  bool IsThing = false;
   net::Place At;  // region 0: he walks, or has walked just now
 };
 
@@ -37,10 +41,16 @@ struct RealmView {
 };
 RealmView ViewOf(realm::Realm& realm, std::string_view name);
 
-// What the client takes the same to be, beside it. Empty: both say the same.
-std::string Disagreement(const net::OwnCharacterState& own, const features::PetList& pets,
-                         const RealmView& realm);
+// What the client takes the same to be.
+struct OwnView {
+  const net::OwnCharacterState& Own;
+  const features::PetList& Pets;
+  const net::StallInfo& Stall;       // that he is in
+  const net::CharacterStats* Stats;  // null: not told yet
+};
+// Empty: both say the same.
+std::string Disagreement(const OwnView& client, const RealmView& realm);
 // The same of everybody in view, once it is quiet.
-std::string Disagreement(const world::EntityScope& shown, const RealmView& realm);
+std::string Disagreement(const world::EntityManager& shown, const RealmView& realm);
 
 }  // namespace dice

@@ -33,11 +33,13 @@ std::span<const Deed> AcademyDeeds();
 std::span<const Deed> TradeDeeds();    // with whoever isn't there
 std::span<const Deed> QuestDeeds();    // that he does by himself
 std::span<const Deed> CompanyDeeds();  // whoever goes hunting with him
+std::span<const Deed> PetDeeds();
+std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
     HandDeeds,    WalkDeeds,    TownDeeds,  ThingDeeds,   FightDeeds, ExchangeDeeds,
     StallDeeds,   MeetingDeeds, BoardDeeds, PartyDeeds,   GuildDeeds, FriendDeeds,
-    AcademyDeeds, TradeDeeds,   QuestDeeds, CompanyDeeds,
+    AcademyDeeds, TradeDeeds,   QuestDeeds, CompanyDeeds, PetDeeds,   GrowthDeeds,
 };
 
 }  // namespace dice

@@ -26,8 +26,9 @@ void RealmWorld::JoinMishaps() {
   realm.Intercepts = [this, &realm, befalls = realm.Intercepts](
                          realm::Client& client, const net::OpcodeRow& row, const auto& packet) {
     constexpr const char* Ways[] = {"late 3000", "late 8000", "twice", "never", "refuse 6151"};
-    // Whoever comes in only says that he is ready, which nobody answers.
-    if (Seconds() < spoiltUntil_ && client.Body && dice_.Integer(0, 3) == 0)
+    // Nobody answers these two: whoever comes in only says that he is ready.
+    const bool answered = client.Body && row.Name != std::string_view("SaveQuickSlots");
+    if (Seconds() < spoiltUntil_ && answered && dice_.Integer(0, 3) == 0)
       realm.Obeys(client,
                   fmt::format("!next {} {}", row.Name, Ways[dice_.Integer(0, std::size(Ways))]));
     return befalls(client, row, packet);

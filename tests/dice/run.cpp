@@ -2,6 +2,7 @@
 
 #include <array>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "app/world/world_entry.h"
 #include "automation/hunt/auto_hunt.h"
@@ -9,10 +10,14 @@
 #include "dice/agreement.h"
 #include "dice/luck.h"
 #include "engine/core/counters.h"
+#include "engine/gui/gui_system.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/menu/logout.h"
+#include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
+#include "features/players/player_stall.h"
+#include "gamedata/store/game_data_context.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
@@ -236,10 +241,17 @@ void Run::Rest() {
   LogOut();
 }
 
+OwnView Run::Own() {
+  return {.Own = client_.Session().OwnCharacter(),
+          .Pets = client_.Get<features::PetList>(),
+          .Stall = client_.Get<features::PlayerStall>().GetStallState(),
+          .Stats = client_.Get<features::OwnCharacterSource>().Stats()};
+}
+
 void Run::CompareWithRealm() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
-  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm) +
+  const std::string wrong = Disagreement(Own(), realm) +
                             Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
   if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
@@ -257,10 +269,33 @@ void Run::Watch() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
   CompareKills(agreed, realm.Kills);
-  const std::string wrong = Disagreement(own, client_.Get<features::PetList>(), realm);
+  const std::string wrong = Disagreement(Own(), realm) +
+                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
+  ComparePictures();
   for (const std::string_view line : engine::SplitLines(wrong))
     if (!line.empty() && before.contains(*doubts_.emplace(line).first))
       throw Finding(std::string(line));
+}
+
+// What shows now must be what would show if nothing had been kept.
+void Run::ComparePictures() {
+  engine::GuiSystem& gui = client_.Engine().Interface();
+  // Some take their places from where others have stood at the last one.
+  constexpr int Most = 5;
+  std::vector<std::string> before, kept = gui.RepaintAgain();
+  for (int times = 0; times < Most && kept != before; ++times)
+    before = std::exchange(kept, gui.RepaintAgain());
+  const gamedata::GameDataContext::Outdated outdated(client_.Get<gamedata::GameDataContext>());
+  const std::vector<std::string> anew = gui.RepaintAgain();
+  const auto differs = std::ranges::mismatch(kept, anew);
+  if (differs.in1 == kept.end() && differs.in2 == anew.end()) return;
+  const auto from = [](const auto& all, auto at) {
+    constexpr std::ptrdiff_t Before = 3, After = 4;
+    const auto begin = at - std::min(Before, at - all.begin());
+    return fmt::format("{}", fmt::join(begin, at + std::min(After, all.end() - at), " | "));
+  };
+  throw Finding(fmt::format("A window shows: {}\nand anew: {}", from(kept, differs.in1),
+                            from(anew, differs.in2)));
 }
 
 // Both count from moments of their own. One that has just fallen may not be told yet: only what

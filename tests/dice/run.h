@@ -61,8 +61,10 @@ class Run {
   bool Do(const Deed& deed, int attempt);
   void BadLuck();
   void Rest();  // and then all must be whole
+  OwnView Own();
   void CompareWithRealm();
   void Watch();  // what he has and is, also while he plays
+  void ComparePictures();
   struct Kills {
     double Session = -1;  // when the client began to count
     int Ours = 0, Theirs = 0;

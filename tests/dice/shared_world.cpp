@@ -62,9 +62,8 @@ net::Packet Write(const RealmView& view) {
   for (const auto& [id, one] : view.Around) {
     message.WriteUInt32(id);
     WriteText(message, one.Name);
-    WriteText(message, one.Buffs);
+    WriteText(message, one.Look);
     message.WriteBool(one.IsThing);
-    message.WriteBool(one.Alive);
     message.WriteUInt16(one.At.Region);
     for (const float value : {one.At.X, one.At.Y, one.At.Z}) message.WriteSingle(value);
   }
@@ -81,9 +80,8 @@ RealmView ReadView(net::Packet message) {
   for (std::uint32_t left = message.ReadUInt32(); left > 0; --left) {
     Neighbour& one = view.Around[message.ReadUInt32()];
     one.Name = ReadText(message);
-    one.Buffs = ReadText(message);
+    one.Look = ReadText(message);
     one.IsThing = message.ReadBool();
-    one.Alive = message.ReadBool();
     one.At.Region = message.ReadUInt16();
     for (float* value : {&one.At.X, &one.At.Y, &one.At.Z}) *value = message.ReadSingle();
   }

@@ -72,21 +72,40 @@ void Barrow(Shape& shape) {
   shape.Box(InkPatch(Ink::Dark), {-5.5f, 0, 0.5f}, {5.5f, 22, 1.5f});
 }
 
-void Ferry(Shape& shape) {
-  shape.Tube(Wood(),
-             {{0, 3, 17, 0.6f, 0.6f},
-              {0, 1.6f, 11, 5, 2.2f},
-              {0, 1.2f, 0, 6, 2.2f},
-              {0, 1.6f, -11, 5, 2.2f},
-              {0, 3.4f, -18, 0.4f, 0.6f}},
-             {.Sides = 8, .Front = {0, 1, 0}});
-  Post(shape, {0, 2, 0}, 26, 0.5f);
-  for (const Vec3 out : {Vec3(1, 0, 0), Vec3(-1, 0, 0)})
+void Sail(Shape& shape, Vec3 at, Vec3 along, float size) {
+  const auto place = [&](float out, float up) {
+    return at + size * (out * along + Vec3(0, up, 0));
+  };
+  const Vec3 beside{along.z, 0, -along.x};
+  for (const Vec3 out : {beside, -beside})
     shape.Quad(ClothPatch(Cloth::Saffron),
-               {Vec3(0, 7, 11), Vec3(0, 7, -9), Vec3(0, 25, -1), Vec3(0, 26, 1)}, out);
-  // It lies on the water before the quay, where a post with a bell marks it.
+               {place(11, 7), place(-9, 7), place(-1, 25), place(1, 26)}, out);
+}
+
+void Boat(Shape& shape, Vec3 at, Vec3 bow, float size) {
+  const auto place = [&](float along, float up) {
+    return at + size * (along * bow + Vec3(0, up, 0));
+  };
+  const auto ring = [&](float along, float up, float side, float front) {
+    return Ring(place(along, up), size * side, size * front);
+  };
+  shape.Tube(Wood(),
+             {ring(17, 3, 0.6f, 0.6f), ring(11, 1.6f, 5, 2.2f), ring(0, 1.2f, 6, 2.2f),
+              ring(-11, 1.6f, 5, 2.2f), ring(-18, 3.4f, 0.4f, 0.6f)},
+             {.Sides = 8, .Front = {0, 1, 0}});
+  Post(shape, place(0, 2), size * 26, size * 0.5f);
+  Sail(shape, at, bow, size);
+}
+
+void Ferry(Shape& shape) {
+  Boat(shape, {0, 0, 0}, {0, 0, 1}, 1);
+  // It lies on the water before the quay, where a post with a bell marks it. Its sign is a small
+  // boat with two sails, so that one of them shows from wherever somebody comes.
   shape.Move({0, -12.6f, -30}, 90);
-  Post(shape, {0, 0, 0}, 17, 0.6f);
+  Post(shape, {0, 0, 0}, 20, 0.8f);
+  const Vec3 sign{0, 19.4f, 0};
+  Boat(shape, sign, {0.7071f, 0, 0.7071f}, 0.45f);
+  Sail(shape, sign, {-0.7071f, 0, 0.7071f}, 0.45f);
   shape.Box(Wood(), {-0.5f, 15, -4}, {0.5f, 16, 0});
   shape.Tube(InkPatch(Ink::Gold), {{{0, 12, -3.4f}, 1.5f}, {{0, 15, -3.4f}, 0.5f}}, {.Sides = 6});
 }

@@ -53,6 +53,17 @@ net::Result Create(Realm& realm, Account& account, const net::CharacterOp& op) {
   return {};
 }
 
+// As he is now, and not as he was made.
+net::CharacterEntry ListEntryOf(const PracticeCharacter& character) {
+  net::CharacterEntry entry = character.Entry;
+  const net::OwnCharacterState& state = character.State;
+  entry.Exp = state.Exp;
+  entry.StatPoints = state.StatPoints;
+  entry.Hp = state.MaxHp;
+  entry.Mp = state.MaxMp;
+  return entry;
+}
+
 net::Result SetDeleting(Account& account, const std::string& name, bool deleting) {
   auto* character = Find(account, name);
   if (!character || character->Entry.Deleting == deleting) return net::Result::Refused(Failed);
@@ -72,7 +83,7 @@ void AddCharacters(Realm& realm, const Entrance&) {
     switch (op.Action) {
       case net::CharacterAction::List:
         for (const auto& character : account.Characters)
-          answer.Characters.push_back(character.Entry);
+          answer.Characters.push_back(ListEntryOf(character));
         break;
       case net::CharacterAction::Create:
         answer.Result = Create(realm, account, op);

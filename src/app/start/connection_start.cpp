@@ -70,7 +70,7 @@ void AddConnection(TornvaleApp& app) {
                                     [&app, &flow] {
                                       flow.Password.clear();
                                       if (auto* form = app.Owner().Find<login::StartScreens>())
-                                        form->Panel().PasswordText.clear();
+                                        form->Panel().ForgetPassword();
                                     }},
       errors);
   all.Make<login::OfflineStallLogin>("offline stall at login", data, flow,

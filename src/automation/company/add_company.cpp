@@ -14,8 +14,10 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/hunt/phone_buzz.h"
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/power_save_screen.h"
+#include "automation/powersave/sleep_journal.h"
 #include "engine/core/engine.h"
 #include "features/basics.h"
 #include "features/chat/chat.h"
@@ -23,6 +25,7 @@
 #include "features/growth/character_sheet.h"
 #include "features/growth/practice.h"
 #include "features/growth/skill_pause.h"
+#include "features/messages/unique_news.h"
 #include "features/players/own_party.h"
 #include "features/players/people_in_view.h"
 #include "features/players/player_questions.h"
@@ -46,17 +49,22 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
   table.Make<HuntFollow>("follow", help);
   table.Make<LureState>("lure", help);
   table.Make<KillStealTracker>("kill-steal", help);
-  table.Make<HuntAlerts>("hunt alerts", HuntAlerts::Services{.App = app,
-                                                             .Hunt = engine,
-                                                             .Settings = settings,
-                                                             .Actions = actions,
-                                                             .Talks = table.Get<features::Chat>(),
-                                                             .Messages = basics.Messages,
-                                                             .Own = basics.Own,
-                                                             .Sounds = basics.Sounds,
-                                                             .Phone = basics.Engine.Phone(),
-                                                             .Data = basics.Data,
-                                                             .Time = time});
+  table.Make<HuntAlerts>(
+      "hunt alerts",
+      HuntAlerts::Services{.App = app,
+                           .Hunt = engine,
+                           .Settings = settings,
+                           .Actions = actions,
+                           .Talks = table.Get<features::Chat>(),
+                           .Uniques = table.Get<features::UniqueNews>(),
+                           .People = table.Get<features::PeopleInView>(),
+                           .Messages = basics.Messages,
+                           .Own = basics.Own,
+                           .Sounds = basics.Sounds,
+                           .Phone = basics.Engine.Phone(),
+                           .Buzz = table.Make<PhoneBuzz>("phone buzz", basics.Engine.Phone(), time),
+                           .Data = basics.Data,
+                           .Time = time});
   table.Make<StatPlan>("stat plan",
                        StatPlan::Services{.App = app,
                                           .Settings = settings,
@@ -89,6 +97,11 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
 }
 
 void AddSleepMode(features::FeatureTable& table, const features::Basics& basics) {
+  table.Make<engine::Subscription>(
+      "warnings at night", table.Get<HuntAlerts>().Warned.Subscribe(
+                               [&journal = table.Get<SleepJournal>()](const HuntWarning& warning) {
+                                 journal.LogWarning(warning);
+                               }));
   table.Get<HuntStatistics>().Join(table.Get<HuntSpoils>());
   auto& hunt = table.Get<AutoHunt>();
   table.Make<SleepMode>("sleep mode", SleepMode::Services{.Engine = basics.Engine,

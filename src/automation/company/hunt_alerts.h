@@ -2,8 +2,9 @@
 
 #include <array>
 #include <cstdint>
-#include <set>
+#include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "automation/hunt/hunt_permit.h"
@@ -18,6 +19,8 @@ namespace features {
 class Chat;
 class GameMessages;
 class OwnCharacterSource;
+class PeopleInView;
+class UniqueNews;
 }  // namespace features
 namespace gamedata {
 class GameDataContext;
@@ -37,6 +40,8 @@ namespace automation {
 class ActionWatch;
 class AutoHuntEngine;
 class HuntSettings;
+struct HuntWarning;
+class PhoneBuzz;
 
 // Tells the player what he should know, wherever he is: by a line and a sound, by his phone, or by
 // ending the hunt. Works whenever it is on, also without a hunt. Owned by the app; main thread
@@ -60,10 +65,13 @@ class HuntAlerts {
     const HuntSettings& Settings;
     ActionWatch& Actions;
     features::Chat& Talks;
+    features::UniqueNews& Uniques;
+    features::PeopleInView& People;
     features::GameMessages& Messages;
     features::OwnCharacterSource& Own;
     render::SoundPlayer& Sounds;
     engine::PhoneLayer& Phone;
+    PhoneBuzz& Buzz;
     const gamedata::GameDataContext& Data;
     const engine::Clocks& Time;
   };
@@ -71,29 +79,46 @@ class HuntAlerts {
 
   void OnAlertUniqueNotice(const net::UniqueMonsterNotice& notice);
   void OnAlertChat(const net::ChatMessage& message);
-  // `name`: of whom it is about; empty: of nobody. At most one of each kind in half a minute.
-  void RaiseAutoHuntAlert(Kind kind, const std::string& name);
+  // `name`: of whom it is about; empty: of nobody. False: it is too soon after the last one of that
+  // kind.
+  bool RaiseAutoHuntAlert(Kind kind, const std::string& name);
+  engine::Event<const HuntWarning&> Warned;
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { around_ = {}; }
   void OnOtherCharacter();
   void Tick(double now);
+  void Check() const;
 
  private:
   void HearAction(const net::ActionRecord& action);
-  void LookForGameMasters();
-  void LookAtHimself();
+  void Forget();
+  void LookForGameMasters(double now);
+  void LookIntoBag();
+  void HeedHealth();
   void AskForNotices();
 
   Services services_;
   HuntPermit permit_;
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;
+  engine::Subscription felt_;
   std::array<double, Kinds> raised_;
-  std::set<std::string> masters_;  // in view, and told
-  bool on_ = false, wasFull_ = false, wasLow_ = false, asked_ = false;
-  double looked_ = 0;
+  std::map<std::string, double> masters_;  // that he knows of, and when they were last in view
+  bool knowsOfBag_ = false, knowsOfHealth_ = false;
+  bool on_ = false, asked_ = false;
+  double looked_ = 0, began_ = 0;
+  int count_ = 0;  // of warnings since then
+  std::string last_;
+};
+
+// What the player was just told.
+struct HuntWarning {
+  HuntAlerts::Kind What;
+  std::string_view Key;  // of its text, with the name in it
+  std::string Name;
+  bool EndsHunt = false;
 };
 
 }  // namespace automation

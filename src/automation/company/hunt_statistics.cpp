@@ -16,8 +16,10 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/object_row.h"
+#include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/session/game_session.h"
+#include "rules/revival.h"
 
 namespace automation {
 
@@ -26,7 +28,7 @@ void HuntStatistics::Join(HuntSpoils& spoils) {
     if (!ran_) return;
     ++kills_;
     lastKill_ = monster;
-    if (lastLesson_.first == monster) lastGain_ = lastLesson_.second;
+    if (lastLesson_.first == monster) ExperienceAKill = lastLesson_.second;
   });
   found_ = spoils.Found.Subscribe([this](std::uint32_t, int pieces) {
     if (ran_) items_ += pieces;
@@ -40,13 +42,23 @@ void HuntStatistics::OnSession(net::GameSession& session) {
     if (!ran_) return;
     learnt_ += change.Experience;
     lastLesson_ = {change.SourceId, change.Experience};
-    if (change.SourceId != 0 && change.SourceId == lastKill_) lastGain_ = change.Experience;
+    if (change.SourceId != 0 && change.SourceId == lastKill_) ExperienceAKill = change.Experience;
   }));
+  // He may have risen again before the next tick.
+  heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
+    if (change.Kind == net::EntityStateChanged::Change::Life) NoticeLife();
+  }));
+}
+
+void HuntStatistics::NoticeLife() {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const bool dead = own && rules::IsDead(*own);
+  if (!std::exchange(wasDead_, dead) && dead && ran_) ++deaths_;
 }
 
 void HuntStatistics::Begin() {
   seconds_ = 0;
-  learnt_ = lastGain_ = 0;
+  learnt_ = ExperienceAKill = 0;
   kills_ = deaths_ = items_ = 0;
   lastKill_ = 0;
   lastLesson_ = {};
@@ -54,32 +66,31 @@ void HuntStatistics::Begin() {
 
 void HuntStatistics::OnOtherCharacter() {
   Begin();
-  ran_ = on_ = false;
+  ran_ = begun_ = on_ = wasDead_ = false;
   view_ = {};
 }
 
 void HuntStatistics::Tick(double) {
-  constexpr double Every = 0.5, TellsEvery = 1, LongestStep = 5;
+  constexpr double Every = 0.5, TellsEvery = 1;
   const double now = services_.Time.Time();
   if (now - now_ < Every && now >= now_) return;
-  const double passed = std::min(now - std::exchange(now_, now), LongestStep);
-  const auto self = services_.App.Self();
-  if (!self) return;  // between two places
-  on_ = permit_.Ask(services_.Settings.Extras().Statistics);
-  const bool runs = on_ && services_.Hunt.IsHunting();
-  if (runs && !std::exchange(ran_, runs)) Begin();
-  ran_ = runs;
-  if (runs) {
-    seconds_ += passed;
-    deaths_ += !std::exchange(wasDead_, self->Dead) && self->Dead;
-  }
+  const double passed = std::max(0.0, now - std::exchange(now_, now));
+  const bool wants = services_.Settings.Extras().Statistics;
+  begun_ = begun_ && wants && services_.Hunt.IsHunting();
+  ran_ = ran_ && begun_;
+  if (ran_) seconds_ += passed;  // also on the way from one place to another
+  if (!services_.App.Self()) return;
+  on_ = permit_.Ask(wants);
+  // After a lost line his rights come later than he does: that begins nothing anew.
+  if (on_ && services_.Hunt.IsHunting() && !std::exchange(begun_, true)) Begin();
+  ran_ = on_ && begun_;
+  NoticeLife();
   if (now - told_ < TellsEvery) return;
   told_ = now;
   Tell();
 }
 
 void HuntStatistics::Tell() {
-  constexpr double LeastTime = 60;  // before that an hour's figures say nothing
   view_.Shown = on_;
   view_.Running = ran_;
   view_.Premium = services_.Rights.PremiumSeconds() > 0;
@@ -89,7 +100,12 @@ void HuntStatistics::Tell() {
   if (const auto target = services_.App.Monster(view_.TargetId))
     if (const auto* row = services_.Data.Data().ObjectById(target->Kind))
       view_.TargetName = services_.Data.LookUpText(row->NameKey);
-  if (!on_ || (!ran_ && seconds_ == 0)) return;
+  if (on_ && (ran_ || seconds_ > 0)) TellFigures();
+  if (StagedView) StagedView(view_);
+}
+
+void HuntStatistics::TellFigures() {
+  constexpr double LeastTime = 60;  // before that an hour's figures say nothing
   const auto whole = static_cast<int>(seconds_);
   view_.RunTime = fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
   view_.Kills = kills_;
@@ -103,8 +119,9 @@ void HuntStatistics::Tell() {
   const auto left = static_cast<double>(level - std::min(level, own->Exp));
   view_.HoursToLevel = learnt_ > 0 ? left / view_.ExperienceAnHour : -1;
   view_.KillsToLevel =
-      lastGain_ > 0 ? static_cast<std::int32_t>(std::ceil(left / static_cast<double>(lastGain_)))
-                    : -1;
+      ExperienceAKill > 0
+          ? static_cast<std::int32_t>(std::ceil(left / static_cast<double>(ExperienceAKill)))
+          : -1;
 }
 
 }  // namespace automation

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -65,22 +66,29 @@ class HuntStatistics {
 
   const HuntStatisticsView& View() const { return view_; }  // a new one each second
 
+  std::int64_t ExperienceAKill = 0;  // that the last one of his own has brought
+  // Has the last word when a hunt is staged.
+  std::function<void(HuntStatisticsView&)> StagedView;
+
   void OnSession(net::GameSession& session);
   void OnOtherCharacter();
   void Tick(double now);
 
  private:
   void Begin();
+  void NoticeLife();
   void Tell();
+  void TellFigures();
 
   Services services_;
   HuntPermit permit_;
   engine::Subscription killed_, found_;
   std::vector<engine::Subscription> heard_;
   HuntStatisticsView view_;
-  bool on_ = false, ran_ = false, wasDead_ = false;
+  // Whether this hunt has figures, and whether they grow now.
+  bool on_ = false, begun_ = false, ran_ = false, wasDead_ = false;
   double now_ = 0, told_ = 0, seconds_ = 0;  // of hunting
-  std::int64_t learnt_ = 0, lastGain_ = 0;   // the latter by a kill of his own
+  std::int64_t learnt_ = 0;
   int kills_ = 0, deaths_ = 0, items_ = 0;
   std::uint32_t lastKill_ = 0;
   std::pair<std::uint32_t, std::int64_t> lastLesson_;  // by whom, and what it was worth

@@ -23,8 +23,10 @@ class TownTrips;
 
 // Why he hunts no more, though the player hasn't ended it.
 struct HuntEnd {
+  static constexpr std::string_view ByWarning = "HUNT_WARNED";
+
   std::string_view Key, Value;  // as `AutoHuntCallbacks::Say` takes them
-  std::string Name;             // somebody's, in place of the value
+  std::string Name;             // somebody's, in the value
 };
 
 // Has the own character hunt by himself for as long as he is left alone: decides a few times a

@@ -1,5 +1,7 @@
 #include "automation/hunt/hunt_rules.h"
 
+#include <utility>
+
 namespace automation {
 
 std::string_view NameOf(AutoHuntBlock block) {
@@ -31,6 +33,11 @@ std::string_view RefusalKey(AutoHuntBlock block) {
 bool IsHunting(HuntFeature kind) {
   using enum HuntFeature;
   return kind == Hunt || kind == Follow || kind == Lure;
+}
+
+bool Begins(bool& known, bool holds, bool over) {
+  if (over) known = false;
+  return holds && !std::exchange(known, true);
 }
 
 }  // namespace automation

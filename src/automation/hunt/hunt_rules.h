@@ -40,4 +40,7 @@ std::string_view RefusalKey(AutoHuntBlock block);  // of a text about what may n
 // Neither in the arena nor in a job's suit.
 bool IsHunting(HuntFeature kind);
 
+// Of something that lasts: true once, when it begins to hold; again only after it was over.
+bool Begins(bool& known, bool holds, bool over);
+
 }  // namespace automation

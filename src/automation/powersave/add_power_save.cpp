@@ -3,6 +3,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_rights.h"
 #include "automation/hunt/hunt_settings.h"
+#include "automation/hunt/phone_buzz.h"
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_journal.h"
@@ -47,6 +48,7 @@ SleepJournal& AddJournal(features::FeatureTable& table, const features::Basics& 
                                               .Uniques = table.Get<features::UniqueNews>(),
                                               .Talks = table.Get<features::Chat>(),
                                               .Spoils = spoils,
+                                              .Buzz = table.Get<PhoneBuzz>(),
                                               .Hunt = table.Get<AutoHunt>().Engine(),
                                               .Settings = table.Get<HuntSettings>(),
                                               .Own = basics.Own,

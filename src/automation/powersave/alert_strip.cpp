@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include "automation/powersave/sleep_journal.h"
+#include "engine/core/clock.h"
 
 namespace automation {
 
@@ -12,9 +13,19 @@ using engine::Color;
 using engine::Rect;
 using gamedata::ItemWear;
 
+// With the time: he may come to see it hours later.
+std::string_view AlertStrip::Warning(const SleepJournal& journal) {
+  if (std::exchange(warningLook_, journal.Looks) == journal.Looks) return warning_;
+  const SleepEvent& last = *journal.LastWarning;
+  const std::tm at = engine::LocalTime(std::chrono::system_clock::to_time_t(last.Time));
+  warning_ = fmt::format("{:02}:{:02}  {}", at.tm_hour, at.tm_min, journal.TextOf(last));
+  return warning_;
+}
+
 AlertStrip::Alert AlertStrip::Choose(const gamedata::GameDataContext& data,
                                      const SleepJournal& journal) {
   const SleepStatusData& status = journal.Status;
+  if (journal.JustWarned()) return {Warning(journal), night::Alarm};
   if (!status.Threats.empty()) {
     const SleepThreatEntry& nearest = status.Threats.front();
     if (std::exchange(looks_, journal.Looks) != journal.Looks)
@@ -29,6 +40,7 @@ AlertStrip::Alert AlertStrip::Choose(const gamedata::GameDataContext& data,
     return {gear_.Of(data, "TVM_SLEEP_GEAR_WORN", worn), night::Amber};
   if (std::ranges::any_of(status.Pets, &SleepPetEntry::IsBagFull))
     return {data.LookUpText("TVM_SLEEP_PET_BAG_FULL"), night::Amber};
+  if (journal.LastWarning) return {Warning(journal), night::Amber};
   return {};
 }
 

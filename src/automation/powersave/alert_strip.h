@@ -23,8 +23,11 @@ class AlertStrip {
   };
   Alert Choose(const gamedata::GameDataContext& data, const SleepJournal& journal);
 
+  std::string_view Warning(const SleepJournal& journal);
+
   std::string threat_;  // the nearest one, as of the last look
-  std::uint32_t looks_ = 0;
+  std::string warning_;
+  std::uint32_t looks_ = 0, warningLook_ = 0;
   FilledText gear_;
 };
 

@@ -106,6 +106,7 @@ void PowerSaveScreen::EnterPowerSave() {
   slider_.Reset();
   SleepJournal& journal = services_.Journal;
   journal.LogGameEvent();
+  journal.LastWarning.reset();
   journal.AddSleepEvent({.Kind = SleepEventKind::Status, .Key = "TVM_SLEEP_LOG_SLEEP"}, false);
   summary_.StoreWakeBaseline(journal, services_.Engine.Time().Date());
   ChooseFrameRate();

@@ -46,27 +46,29 @@ void ReplyBox::CloseReplyBox() {
   target_.clear();
   draft_.clear();
   sent_.clear();
-  refused_ = focusPending_ = false;
+  refusal_.clear();
+  focusPending_ = false;
 }
 
 // Whether somebody has heard it only the server knows.
 void ReplyBox::SendReply() {
   const std::string text(engine::Trim(draft_));
   if (!IsOpen() || text.empty() || !sent_.empty()) return;
-  if (!services_.Talks.Whisper(target_, text)) return Refused();
+  if (const std::string why = services_.Talks.Whisper(target_, text); !why.empty())
+    return Refused(why);
   sent_ = text;
   sentAt_ = services_.Engine.Time().RealTime();
 }
 
-void ReplyBox::Refused() {
+void ReplyBox::Refused(std::string_view why) {
   sent_.clear();
-  refused_ = true;
+  refusal_ = why;
   engine::AppendLogLine("Power save reply to " + target_ + " refused by the chat");
 }
 
 void ReplyBox::Hear(const net::ChatSent& answer) {
   if (sent_.empty()) return;
-  if (!answer.Result.Done()) return Refused();
+  if (!answer.Result.Done()) return Refused(services_.Talks.ReasonOf(answer));
   if (answer.Kind != net::ChatKind::Whisper || answer.Text != sent_) return;
   services_.Journal.AddOwnReply(target_, sent_);
   engine::AppendLogLine("Power save reply to " + target_ + " sent");
@@ -80,23 +82,33 @@ void ReplyBox::DrawField(const SleepPainter& paint, Rect at) {
   constexpr std::size_t MostLetters = 100;
   engine::Gui& gui = paint.Gui;
   if (std::exchange(focusPending_, false)) gui.SetFocus(Field);
-  const engine::Color ink = refused_ ? night::Alarm : night::Button;
+  const engine::Color ink = refusal_.empty() ? night::Button : night::Alarm;
   engine::GuiStyle style = hud::StyleOf({.Size = std::max(8.0f, std::round(Size * paint.Size().y)),
                                          .Ink = paint.Shade(ink),
                                          .At = engine::Align::MiddleLeft});
   const float inset = 0.004f * paint.Size().x;
   style.Padding = {inset, 0, inset, 0};
-  refused_ = !gui.TextField(
-                 Field, at, draft_,
-                 {.GreatestLength = MostLetters, .Placeholder = placeholder_, .Style = &style}) &&
-             refused_;
+  if (gui.TextField(Field, at, draft_,
+                    {.GreatestLength = MostLetters, .Placeholder = placeholder_, .Style = &style}))
+    refusal_.clear();
+}
+
+// Right above what he has written, over the end of the list.
+void ReplyBox::DrawRefusal(const SleepPainter& paint, Rect field) const {
+  constexpr float High = 0.036f;
+  if (refusal_.empty() || !paint.Gui.Repainting()) return;
+  const float height = High * paint.Size().y;
+  const Rect line{field.x, field.y - height, field.width, height};
+  paint.Gui.Fill({0, line.y, paint.Size().x, height}, {0, 0, 0, 1});
+  paint.Text(line, refusal_, 0.022f, {night::Alarm, false, engine::Align::MiddleLeft});
 }
 
 void ReplyBox::Draw(const SleepPainter& paint, float top) {
   constexpr float Gap = 0.004f, SendWidth = 0.08f;
   constexpr double Patience = 5;  // seconds
   engine::Gui& gui = paint.Gui;
-  if (!sent_.empty() && services_.Engine.Time().RealTime() > sentAt_ + Patience) Refused();
+  if (!sent_.empty() && services_.Engine.Time().RealTime() > sentAt_ + Patience)
+    Refused(services_.Data.LookUpText("TVM_W_NO_ANSWER_YET._TRY_AGAIN."));
   const Rect all = paint.ScreenRect(night::Left, 0, night::Width, Height);
   // The phone's keyboard lies over all that is below.
   const float keyboard = services_.Engine.Phone().KeyboardHeight();
@@ -111,6 +123,7 @@ void ReplyBox::Draw(const SleepPainter& paint, float top) {
   if (gui.Repainting()) gui.Fill({0, y - gap, paint.Size().x, all.height + 2 * gap}, {0, 0, 0, 1});
   paint.DrawFramedBox(field);
   DrawField(paint, field);
+  DrawRefusal(paint, field);
   const engine::GuiEvent& event = gui.Event();
   if (event.Kind == engine::GuiEventKind::KeyDown && event.Key == engine::Key::Escape) {
     gui.Use();

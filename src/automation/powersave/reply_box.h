@@ -44,6 +44,7 @@ class ReplyBox {
   bool IsOpen() const { return !target_.empty(); }
   const std::string& Target() const { return target_; }
   const std::string& Draft() const { return draft_; }
+  const std::string& Refusal() const { return refusal_; }  // why nobody has heard that
   void SetDraft(std::string text) { draft_ = std::move(text); }
   void SendReply();
 
@@ -51,8 +52,9 @@ class ReplyBox {
 
  private:
   void Hear(const net::ChatSent& answer);
-  void Refused();
+  void Refused(std::string_view why);
   void DrawField(const SleepPainter& paint, engine::Rect at);
+  void DrawRefusal(const SleepPainter& paint, engine::Rect field) const;
 
   Services services_;
   engine::Subscription heard_;
@@ -60,7 +62,7 @@ class ReplyBox {
   std::string placeholder_;  // "Reply to ..."
   std::string sent_;         // that waits for its answer; empty: nothing
   double sentAt_ = 0;
-  bool refused_ = false;  // and not changed since
+  std::string refusal_;  // empty once the draft changes
   bool focusPending_ = false;
 };
 

@@ -4,12 +4,13 @@
 #include <array>
 #include <stdexcept>
 
+#include "automation/company/hunt_alerts.h"
 #include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/phone_buzz.h"
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/sleep_numbers.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/phone/phone_layer.h"
 #include "engine/platform/texts.h"
 #include "features/messages/unique_news.h"
 #include "features/own/own_character.h"
@@ -152,6 +153,24 @@ void SleepJournal::LogHuntEnd(const HuntEnd& end) {
   AddSleepEvent(*huntEnd_, true);
 }
 
+void SleepJournal::LogWarning(const HuntWarning& warning) {
+  using enum HuntAlerts::Kind;
+  LastWarning = {.Time = services_.Engine.Time().Date(),
+                 .Kind = Alert,
+                 .Key = warning.Key,
+                 .Name = warning.Name};
+  // Of these it tells by itself.
+  const bool told = warning.EndsHunt || warning.What == HuntAlerts::Kind::Unique ||
+                    warning.What == HuntAlerts::Kind::Whisper || warning.What == FullBag ||
+                    ThreatKindOf(warning.Name, 0, 0) != ThreatKind::None;
+  if (!told) AddSleepEvent(*LastWarning, true);
+}
+
+bool SleepJournal::JustWarned() const {
+  constexpr std::chrono::minutes Fresh{1};
+  return LastWarning && services_.Engine.Time().Date() < LastWarning->Time + Fresh;
+}
+
 void SleepJournal::LogNetworkDown() {
   if (Outages.MarkDown(services_.Engine.Time().RealTime()))
     AddSleepEvent({.Kind = Connection, .Key = "TVM_SLEEP_LOG_NET_DOWN"}, true);
@@ -175,7 +194,7 @@ void SleepJournal::AlertVibrate() {
       services_.Values.GuardValueOf(net::GuardFeature::SleepAlerts) == 0)
     return;
   alertedAt_ = now;
-  services_.Engine.Phone().Vibrate();
+  services_.Buzz.Vibrate();
 }
 
 void SleepJournal::CountFind(std::uint32_t thing, int pieces) {
@@ -219,8 +238,11 @@ std::string SleepJournal::TextOf(const SleepEvent& event) const {
   if (event.Seconds)
     values.emplace_back(*event.Seconds < 60 ? ExactDurationText(*event.Seconds)
                                             : DurationText(event.Seconds));
-  if (!event.Name.empty()) values.emplace_back(event.Name);
-  if (!event.Value.empty()) values.emplace_back(services_.Data.LookUpText(event.Value));
+  if (!event.Value.empty())
+    values.emplace_back(
+        gamedata::FormatGameText(services_.Data.LookUpText(event.Value), {event.Name}));
+  else if (!event.Name.empty())
+    values.emplace_back(event.Name);
   if (event.Number != 0) values.emplace_back(event.Number);
   if (values.empty()) values.emplace_back("");
   return gamedata::FormatGameText(services_.Data.LookUpText(event.Key), values);
@@ -249,6 +271,7 @@ void SleepJournal::EndSession() {
   PickedItems.clear();
   Status = {};
   huntEnd_.reset();
+  LastWarning.reset();
   memberDead_.clear();
   threats_.clear();
   UniqueCount = 0;

@@ -34,6 +34,8 @@ namespace automation {
 class HuntSettings;
 class HuntSpoils;
 struct HuntEnd;
+struct HuntWarning;
+class PhoneBuzz;
 
 // What befalls a character while nobody looks, from his entry into the world until another one
 // comes. Listens and looks around a few times a second; it draws nothing, and others only read it.
@@ -48,6 +50,7 @@ class SleepJournal {
     features::UniqueNews& Uniques;
     features::Chat& Talks;
     HuntSpoils& Spoils;
+    PhoneBuzz& Buzz;
     const AutoHuntEngine& Hunt;
     const HuntSettings& Settings;
     features::OwnCharacterSource& Own;
@@ -64,6 +67,7 @@ class SleepJournal {
   HuntExpStatistics HuntStats;
   PotionUseCounters PotionUse;
   std::map<std::uint32_t, std::int64_t> PickedItems;  // pieces, by their kind
+  std::optional<SleepEvent> LastWarning;              // of this sleep
 
   // As of the last look.
   HuntProgress Progress;
@@ -74,6 +78,7 @@ class SleepJournal {
 
   const std::string& SessionName() const { return session_; }  // whose it is; empty: nobody's yet
   double SleepElapsedSeconds() const;                          // since it began
+  bool JustWarned() const;                                     // he comes to see of what
   std::string TextOf(const SleepEvent& event) const;           // in the present language
   std::string ThreatText(const SleepThreatEntry& threat) const;
   std::string_view RegionName(std::uint16_t region) const;  // empty: nobody knows it
@@ -88,6 +93,7 @@ class SleepJournal {
                std::uint32_t silk);
   void LogSilkEarned(std::uint32_t amount);
   void LogHuntEnd(const HuntEnd& end);
+  void LogWarning(const HuntWarning& warning);
   void LogNetworkDown();
   void LogNetworkBack();
   void AddSleepEvent(SleepEvent event, bool alert);
@@ -117,8 +123,6 @@ class SleepJournal {
   void LookAround(const net::OwnCharacterState& own);
   void PollSleepStatus();
   void AlertVibrate();
-  // True once, when it begins to hold; again only after it was over.
-  static bool Begins(bool& known, bool holds, bool over);
 
   Services services_;
   world::Surroundings around_;

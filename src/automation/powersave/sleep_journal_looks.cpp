@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "automation/hunt/auto_potion_rules.h"
+#include "automation/hunt/hunt_rules.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/powersave/sleep_journal.h"
 #include "features/own/own_character.h"
@@ -38,11 +39,6 @@ void SleepJournal::LogGameEvent() {
   LookAround(*own);
   PollSleepStatus();
   ++Looks;
-}
-
-bool SleepJournal::Begins(bool& known, bool holds, bool over) {
-  if (over) known = false;
-  return holds && !std::exchange(known, true);
 }
 
 void SleepJournal::LookIntoBag(const net::OwnCharacterState& own) {

@@ -123,7 +123,7 @@ struct SleepEvent {
   // A text and what fills its marks, in this order, as far as there is any of it.
   std::string_view Key = {};
   std::string Name = {};
-  std::string_view Value = {};  // a text of its own
+  std::string_view Value = {};  // a text of its own, with the name in it
   std::uint32_t Thing = 0;      // an object, by its name
   std::optional<std::uint16_t> Region = {};
   std::optional<double> Seconds = {};

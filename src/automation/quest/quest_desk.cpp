@@ -157,15 +157,20 @@ void QuestDesk::QuestWalkAction(std::uint32_t quest) {
     return services_.Messages.AddSystemLogLine(services_.Run.ReasonOf(goal));
   std::string question = services_.Messages.TextOf("TVM_QW_ASK", {goal->Label});
   if (goal->Is != Kind::Hunt)
-    return services_.Kit.Questions.AskYesNo(
-        std::move(question), {}, [this, quest] { services_.Run.StartQuestWalk(quest, false); });
+    return services_.Kit.Questions.AskYesNo(std::move(question), {},
+                                            [this, quest] { Go(quest, false); });
   services_.Kit.Questions.AskTicks(
       std::move(question),
       {{std::string(services_.Kit.Skin().Word("Hunt there")), true, Has(Choice::Hunts)}},
       [this, quest](const std::vector<int>& ticked) {
         Choose(Choice::Hunts, !ticked.empty());
-        services_.Run.StartQuestWalk(quest, !ticked.empty());
+        Go(quest, !ticked.empty());
       });
+}
+
+// Whoever goes looks at the way, and not at his quests.
+void QuestDesk::Go(std::uint32_t quest, bool hunts) {
+  if (services_.Run.StartQuestWalk(quest, hunts)) services_.Book.Window().Close();
 }
 
 void QuestDesk::DrawQuestInfoGo(std::uint32_t quest, Way way) {

@@ -66,6 +66,7 @@ class QuestDesk {
   void Tick();
 
  private:
+  void Go(std::uint32_t quest, bool hunts);
   hud::AutoQuestPanel::State Now() const;
   std::string Doing() const;
   void Start(std::uint32_t quest);  // 0: with any that he has

@@ -34,8 +34,10 @@ void QuestVisit::OnLeaveWorld() {
 
 void QuestVisit::Greet(std::uint32_t whom) {
   if (!around_.Entities) return;
-  if (const std::uint32_t him = world::NearestEntityWithRef(*around_.Entities, whom))
-    services_.Errand.Talk.TalkTo(him);
+  const std::uint32_t him = world::NearestEntityWithRef(*around_.Entities, whom);
+  if (him == 0) return;
+  around_.Entities->Taps.SelectEntity(him);
+  services_.Errand.Talk.TalkTo(him);
 }
 
 void QuestVisit::Begin(std::uint32_t whom, QuestTalkKind kind, std::string_view quest, double now) {

@@ -8,6 +8,7 @@
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "net/records/own_character.h"
 
 namespace automation {
 
@@ -49,6 +50,9 @@ void StatPage::Draw(engine::Gui& gui, Rect at) {
   DrawHint(gui, at, Word("Nobody gives spent points back."));
   Column rows(at, (at.width - Gap) / 2);
   parts_.Form.Check(gui, "stats", rows.Next(), Word("Spends points by himself"), stats.On);
+  if (const net::OwnCharacterState* own = parts_.Kit.OwnCharacter())
+    hud::DrawPair(gui, {at.x + at.width / 2 + Gap, at.y, at.width / 2 - 1.5f * Gap, FormRowHeight},
+                  Word("Free points"), hud::GroupedNumber(own->StatPoints));
   const auto faint = gui.Opacity(stats.On ? 1 : 0.6f);
   const std::array plans{skin.TextOr("PARAM_STR", "STR"), skin.TextOr("PARAM_INT", "INT"),
                          Word("Ratio")};
@@ -131,10 +135,12 @@ void StatisticsPage::Draw(engine::Gui& gui, Rect at) {
   const auto number = [](double value) {
     return value < 0 ? ShortText("–") : hud::GroupedNumber(static_cast<std::int64_t>(value));
   };
-  const std::string_view state = !view.Shown    ? Word("Off")
-                                 : view.Paused  ? Word("Under way")
-                                 : view.Running ? Word("Hunts")
-                                                : Word("Ended");
+  const std::string_view none = "–";
+  const std::string_view state = !view.Shown            ? Word("Off")
+                                 : view.RunTime.empty() ? none
+                                 : view.Paused          ? Word("Under way")
+                                 : view.Running         ? Word("Goes on")
+                                                        : Word("Ended");
   float top = at.y + FormRowHeight + 8;
   const auto pair = [&](std::string_view left, std::string_view leftValue, std::string_view right,
                         std::string_view rightValue) {
@@ -143,7 +149,6 @@ void StatisticsPage::Draw(engine::Gui& gui, Rect at) {
                   rightValue);
     top += High;
   };
-  const std::string_view none = "–";
   pair("Hunt", state, "Time", view.RunTime.empty() ? none : std::string_view(view.RunTime));
   pair("Target", view.TargetName.empty() ? none : std::string_view(view.TargetName), "Kills",
        number(view.Kills));
@@ -165,7 +170,7 @@ void FollowPage::Draw(engine::Gui& gui, Rect at) {
   if (parts_.Form.Check(gui, "follows", rows.Next(), Word("Follows somebody"), extras.Follow.On) &&
       extras.Follow.On)
     extras.Lure.On = false;
-  const std::array whom{Word("Who leads the party"), Word("By name")};
+  const std::array whom{Word("Who leads the party"), Word("Somebody else")};
   int chosen = extras.Follow.ByName ? 1 : 0;
   if (parts_.Form.Radio(gui, "whom", rows.Next(), Word("Whom"), whom, chosen))
     extras.Follow.ByName = chosen == 1;

@@ -32,12 +32,16 @@ void AutoPartyPage::AskRows() {
 
 void AutoPartyPage::DrawLeader(engine::Gui& gui, Rect at) {
   AutoPartySettings& party = parts_.Draft.AutoParty;
-  if (led_ != party.Names) {
+  if (led_ != party.Names || leader_ != party.Leader) {
     led_ = party.Names;
+    leader_ = party.Leader;
     std::vector<std::string> words{std::string(Word("Anybody"))};
     const net::OwnCharacterState* own = parts_.Kit.OwnCharacter();
     words.push_back(own ? own->Name : std::string());
     words.insert(words.end(), led_.begin(), led_.end());
+    // Also whoever has gone from the list: until another one is chosen, nobody else may lead.
+    if (!leader_.empty() && std::ranges::find(words, leader_) == words.end())
+      words.push_back(leader_);
     leaders_.Set(std::move(words));
   }
   const auto words = leaders_.Words();

@@ -20,6 +20,7 @@ class AutoPartyPage final : public HuntPage {
 
   NameList names_;
   std::vector<std::string> led_;  // as the list of leaders was made for
+  std::string leader_;
   WordList leaders_;
   int open_ = 0;
 };

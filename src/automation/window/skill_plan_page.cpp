@@ -44,23 +44,34 @@ SkillPlanPage::SkillPlanPage(const HuntPageParts& parts, const SkillPlan& plan)
   };
   choices_.Fill = [this](int row, hud::ListRow& made) {
     const Goal& choice = offered_[static_cast<std::size_t>(row)];
-    FillRow(made, choice, std::to_string(plan_.LevelOf(choice)));
+    const int level = plan_.LevelOf(choice);
+    made.Grey = level >= choice.Level;  // he knows all of it
+    FillRow(made, choice, std::to_string(level));
   };
 }
 
 SkillPlanPage::Shown SkillPlanPage::Describe(const Goal& goal) const {
   const gamedata::GameDataContext& data = parts_.Kit.Skin().Data();
   if (goal.Mastery) {
-    constexpr int Greatest = 140;
     const gamedata::MasteryRow* row = data.Data().Masteries->Find(goal.Id);
-    if (!row) return {};
-    int level = Greatest;
-    while (level > 1 && data.Data().Levels->SkillPoints(level) <= 0) --level;
-    return {row->IconPath, data.LookUpText(row->NameKey), level};
+    return row ? Shown{row->IconPath, data.LookUpText(row->NameKey)} : Shown();
   }
   const gamedata::SkillRow* row = data.Data().SkillById(goal.Id);
-  if (!row) return {};
-  return {row->IconPath, data.LookUpText(row->NameKey), 0};
+  return row ? Shown{row->IconPath, data.LookUpText(row->NameKey)} : Shown();
+}
+
+int SkillPlanPage::GreatestLevel(const Goal& goal) {
+  if (goal.Mastery) {
+    const gamedata::LevelTable& levels = *parts_.Kit.Skin().Data().Data().Levels;
+    int level = 140;
+    while (level > 1 && levels.SkillPoints(level) <= 0) --level;
+    return level;
+  }
+  for (const std::uint32_t mastery : masteries_)
+    for (const hud::SkillCatalog::Skill& skill : catalog_.Of(mastery))
+      if (!skill.Levels.empty() && skill.Levels.front()->Id == goal.Id)
+        return skill.Levels.back()->Level;
+  return goal.Level;
 }
 
 void SkillPlanPage::FillRow(hud::ListRow& made, const Goal& goal, std::string levels) const {
@@ -76,7 +87,7 @@ void SkillPlanPage::ListChoices() {
   if (masteries_.empty()) return;
   const std::uint32_t mastery = masteries_[static_cast<std::size_t>(mastery_)];
   offered_.push_back({.Mastery = true, .Id = mastery, .Level = 0});
-  offered_.back().Level = Describe(offered_.back()).Greatest;
+  offered_.back().Level = GreatestLevel(offered_.back());
   for (const hud::SkillCatalog::Skill& skill : catalog_.Of(mastery))
     if (!skill.Levels.empty())
       offered_.push_back(
@@ -107,6 +118,7 @@ void SkillPlanPage::ForgetCharacter() {
 
 // One level more than he has, or than is planned already.
 void SkillPlanPage::Add(const Goal& choice) {
+  if (plan_.LevelOf(choice) >= choice.Level) return;
   std::vector<Goal>& goals = Goals();
   const auto same = std::ranges::find_if(goals, [&choice](const Goal& goal) {
     return goal.Mastery == choice.Mastery && goal.Id == choice.Id;
@@ -144,7 +156,7 @@ void SkillPlanPage::DrawChosen(engine::Gui& gui, Rect at) {
   if (parts_.Form.Stepper(
           gui, "level",
           {down.Right() + Space, at.y, remove.x - down.Right() - 2 * Space, at.height}, "",
-          goal.Level, {1, 140}))
+          goal.Level, {1, GreatestLevel(goal)}))
     ++revision_;
   parts_.Form.LabelShare = share;
   if (!hud::DrawButton(gui, skin, "remove", remove, Word("Remove"))) return;

@@ -24,9 +24,9 @@ class SkillPlanPage final : public HuntPage {
   std::vector<Goal>& Goals() { return parts_.Draft.Extras.SkillUp.Goals; }
   struct Shown {
     std::string_view Icon, Name;
-    int Greatest = 0;  // level
   };
   Shown Describe(const Goal& goal) const;
+  int GreatestLevel(const Goal& goal);
   void FillRow(hud::ListRow& made, const Goal& goal, std::string levels) const;
   void ListChoices();
   void Add(const Goal& choice);

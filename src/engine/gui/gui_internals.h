@@ -81,7 +81,8 @@ struct GuiInternals {
   GuiRecords Last;                   // as the last repaint left them
   GuiRecords Next;                   // of the running one; its clips serve every call
   GuiDrawList Drawing;
-  GuiSheet Sheet;  // of its pictures
+  GuiSheet Sheet;                             // of its pictures
+  std::vector<std::string>* Shown = nullptr;  // takes each text; null: nobody asks
   GuiLayout Layout;
 
   std::vector<GuiFinger> Fingers;

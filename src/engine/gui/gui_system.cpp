@@ -62,6 +62,15 @@ void GuiSystem::RunPass(std::span<Component* const> components, Vec2 screenSize,
   calls.Repaint();
 }
 
+std::vector<std::string> GuiSystem::RepaintAgain() {
+  std::vector<std::string> texts;
+  in_->FrameTime = 0;
+  in_->Shown = &texts;
+  GuiCalls(*in_, Failed).Repaint();
+  in_->Shown = nullptr;
+  return texts;
+}
+
 void GuiSystem::Render() {
   if (!renderer_) renderer_ = std::make_unique<GuiRenderer>();
   in_->Sheet.CopyNew();

@@ -35,13 +35,15 @@ class GuiSystem {
 
   // Once a frame: all waiting events, then the repaint. `components` in their order of adding.
   void RunPass(std::span<Component* const> components, Vec2 screenSize, double realTime);
+  // The same moment once more, and every text in it. Checks compare two of them.
+  std::vector<std::string> RepaintAgain();
   // Draws what the repaint left, to the bound target.
   void Render();
   // Called inside the handler of whatever left a component's `OnGui`; everything else goes on.
   std::function<void(Component&)> Failed;
 
-  // While it is set, it has the whole screen and every finger and key: no other component, no camera
-  // and nobody in the world. From the next frame on.
+  // While it is set, it has the whole screen and every finger and key: no other component, no
+  // camera and nobody in the world. From the next frame on.
   const Component* Alone = nullptr;
 
   // For the world. Points as touches have them: from the lower left corner. `layers` has a bit for

@@ -48,6 +48,7 @@ GuiPainter::SetText GuiPainter::Set(const Rect& at, std::string_view text, const
 void GuiPainter::Text(const Rect& at, std::string_view text, const GuiStyle& style, Color color,
                       std::span<const TextSpan> spans) {
   if (text.empty()) return;
+  if (in_.Shown) in_.Shown->emplace_back(text);
   const std::uint32_t clip = in_.State.Clip;
   if (style.Text.Clip) in_.State.Clip = in_.Next.Clips.Cut(clip, in_.State.Matrix, at);
   const SetText set = Set(at, text, style, spans);

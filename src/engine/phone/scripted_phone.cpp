@@ -10,6 +10,7 @@
 #include "engine/log/log.h"
 #include "engine/platform/address.h"
 #include "engine/platform/files.h"
+#include "engine/platform/numbers.h"
 #include "engine/platform/random_bytes.h"
 #include "engine/platform/texts.h"
 
@@ -48,6 +49,12 @@ Path FolderFrom(const char* variable, const char* belowHome) {
 }
 
 }  // namespace
+
+std::string PhoneRequests::Text() const {
+  return "vibrations " + std::to_string(Vibrations) + " service " +
+         std::string(TruthText(Service.has_value())) + " notices " +
+         std::to_string(Notices.size()) + (Notices.empty() ? "" : ": " + Notices.back().Body);
+}
 
 ScriptedPhone::ScriptedPhone(PhoneFolders folders, Desktop desktop) : desktop_(std::move(desktop)) {
   for (const Path& folder : {folders.Persistent, folders.Cache, folders.Temporary}) Prepare(folder);

@@ -43,6 +43,8 @@ struct PhoneRequests {
   Vec2 SmallWindowSize{0};
   std::optional<SoundDevice> CommunicationDevice;
   std::string LastLink;
+
+  std::string Text() const;  // "vibrations 2 service False notices 1: Your bag is full"
 };
 
 // The phone layer of a desktop: a script sets its answers and raises its events.

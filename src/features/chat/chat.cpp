@@ -89,8 +89,10 @@ void Chat::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::ChatLineReceived>([this](const net::ChatLineReceived& line) { Hear(line); }));
   heard_.push_back(session.On<net::ChatSent>([this](const net::ChatSent& sent) { Echo(sent); }));
-  heard_.push_back(session.On<net::ChatRestricted>(
-      [this](const net::ChatRestricted& restricted) { window_.Restrict(restricted.Seconds); }));
+  heard_.push_back(session.On<net::ChatRestricted>([this](const net::ChatRestricted& restricted) {
+    window_.Restrict(restricted.Seconds);
+    hushedUntil_ = time_.RealTime() + restricted.Seconds;
+  }));
   heard_.push_back(session.On<net::ChatSettings>(
       [this](const net::ChatSettings& settings) { settings_ = settings; }));
   heard_.push_back(
@@ -116,6 +118,7 @@ void Chat::Greet() {
 
 void Chat::OnOtherCharacter() {
   greets_ = true;
+  hushedUntil_ = 0;
   links_.clear();
   said_.clear();
 }
@@ -225,10 +228,14 @@ void Chat::Echo(const net::ChatSent& sent) {
   if (sent.Kind == ChatKind::Stall) return;
   if (sent.Result.Done()) return Say(sent);
   if (!said_.empty()) said_.pop_front();
+  Tell(ReasonOf(sent));
+}
+
+std::string Chat::ReasonOf(const net::ChatSent& refused) const {
   constexpr std::uint8_t Refusals = 1;  // their category
-  const std::uint16_t code = sent.Result.Code;
-  const std::string text = messages_.ServerTextOf(code);
-  Tell(text.empty() ? messages_.ReasonOf(Refusals, code) : text);
+  const std::uint16_t code = refused.Result.Code;
+  std::string text = messages_.ServerTextOf(code);
+  return text.empty() ? messages_.ReasonOf(Refusals, code) : text;
 }
 
 void Chat::TellNobody() {
@@ -293,10 +300,12 @@ void Chat::WhisperTo(const std::string& name) {
   window_.WhisperTo(name);
 }
 
-bool Chat::Whisper(const std::string& name, const std::string& text) {
-  if (IsRefused(text)) return false;
+std::string Chat::Whisper(const std::string& name, const std::string& text) {
+  const hud::SkinPainter& skin = kit_.Skin();
+  if (time_.RealTime() < hushedUntil_) return std::string(skin.Text("UIIT_MSG_CANT_CHATTING"));
+  if (IsRefused(text)) return std::string(skin.Word("These words are not allowed."));
   Send({.Kind = ChatKind::Whisper, .Receiver = name, .Text = text});
-  return true;
+  return {};
 }
 
 void Chat::SpeakToEverybody() {

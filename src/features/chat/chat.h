@@ -56,16 +56,17 @@ class Chat {
   engine::Callback<void(std::string_view line)> Command;     // one that begins with "/"
 
   void WhisperTo(const std::string& name);
-  // Beside the window, whose line stays as it is. False: such words aren't allowed.
-  bool Whisper(const std::string& name, const std::string& text);
+  // Beside the window, whose line stays as it is. Answers why it can't; empty: it is on its way.
+  std::string Whisper(const std::string& name, const std::string& text);
   void SpeakToEverybody();  // opens the input line for it
   // As if the player had typed it; sent only when `sends`.
   void Type(std::string line, bool sends);
   // Who whispered last; empty: nobody.
   const std::string& ReplyTo() const { return window_.ReplyTo; }
-  void Tell(std::string_view text);             // the player alone
-  void TellNobody();                            // is there by that name
-  bool IsRefused(std::string_view text) const;  // by the word filter
+  std::string ReasonOf(const net::ChatSent& refused) const;  // why nobody has heard it
+  void Tell(std::string_view text);                          // the player alone
+  void TellNobody();                                         // is there by that name
+  bool IsRefused(std::string_view text) const;               // by the word filter
   // Into the input line, which opens.
   void LinkItemToChat(const net::InventoryItem& item);
   // `sent`: by the player.
@@ -98,6 +99,7 @@ class Chat {
 
   hud::ChatWindow window_;
   hud::ChatDrawers drawers_;
+  double hushedUntil_ = 0;
   bool greets_ = true;          // whoever enters next
   net::ChatSettings settings_;  // of the server
 

@@ -60,6 +60,10 @@ void Practice::OnSession(net::GameSession& session) {
     window_.Changed();
   }));
   heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
+  // Levels are also given back.
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Skills, net::OwnPart::Level})) window_.Changed();
+  }));
 }
 
 // Also in the window, which may lie over all other lines.

@@ -10,6 +10,7 @@
 #include "net/records/capes.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/capes.h"
 #include "world/entities/entity_manager.h"
 
@@ -36,6 +37,13 @@ void FreePvp::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::SessionStateChanged>([this](const auto& change) {
     using enum net::SessionState;
     if (change.State == CharacterSelection || change.State == Closed) shownOnce_ = false;
+  }));
+  // Whether he may choose depends on these.
+  heard_.push_back(session.On<net::EntityStateChanged>([this](const auto& change) {
+    if (IsOwn(change.UniqueId)) window_.Changed();
+  }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.Has(net::OwnPart::Bag)) window_.Changed();
   }));
   heard_.push_back(session.On<net::CapeAnswer>([this](const auto& heard) { Hear(heard); }));
   heard_.push_back(session.On<net::CapeChanged>([this](const auto& heard) { Hear(heard); }));

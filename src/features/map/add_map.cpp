@@ -8,6 +8,7 @@
 #include "features/map/world_map.h"
 #include "features/map/zone_names.h"
 #include "login/world_loading.h"
+#include "net/guard/guard_values.h"
 #include "render/sound/music_player.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/structure_marks.h"
@@ -41,7 +42,8 @@ void AddMap(FeatureTable& table, const Basics& basics) {
   const engine::Clocks& time = basics.Engine.Time();
   table.Make<WorldMap>("world map", basics.Kit);
   table.Make<Minimap>("minimap", basics.Kit, time);
-  table.Make<MapPings>("map pings", basics.Kit, time, basics.Messages);
+  table.Make<MapPings>("map pings", basics.Kit, time, basics.Messages,
+                       table.Get<net::GuardValueTable>());
   table.Make<ZoneNames>("names of lands", basics.Kit, basics.Data,
                         table.Get<login::WorldLoading>());
   auto& sounds = table.Make<AreaSounds>(

@@ -1,6 +1,7 @@
 #include "features/map/map_pings.h"
 
 #include <algorithm>
+#include <type_traits>
 
 #include "engine/core/clock.h"
 #include "engine/platform/texts.h"
@@ -9,8 +10,13 @@
 #include "hud/kit/texts.h"
 #include "hud/panels/minimap/minimap.h"
 #include "hud/windows/map/world_map_window.h"
+#include "net/guard/guard_values.h"
 #include "net/guard/map_pings.h"
+#include "net/records/guild.h"
+#include "net/records/own_character.h"
+#include "net/records/party.h"
 #include "net/session/game_session.h"
+#include "rules/parties.h"
 #include "world/terrain/world_terrain.h"
 
 namespace features {
@@ -23,6 +29,7 @@ constexpr engine::Color PartyInk = engine::Color::Rgb(0x9AFFD0),
 }  // namespace
 
 void MapPings::OnSession(net::GameSession& session) {
+  session_ = &session;
   heard_.clear();
   heard_.push_back(
       session.On<net::GuildPinged>([this](const net::GuildPinged& ping) { Hear(ping, false); }));
@@ -46,7 +53,38 @@ void MapPings::OnHud(hud::GameHud& hud) {
       return around_.World && around_.World->IsDungeon() ? std::vector<hud::MapView::Ping>()
                                                          : shown();
     };
-  if (hud.WorldMap) hud.WorldMap->Pings = shown;
+  if (!hud.WorldMap) return;
+  hud.WorldMap->Pings = shown;
+  hud.WorldMap->MayPingGuild = [this] { return MayPingGuild(); };
+  hud.WorldMap->MayPingParty = [this] { return MayPingParty(); };
+  hud.WorldMap->PingGuild = [this](engine::Vec2 point) { Send<net::PingGuild>(point); };
+  hud.WorldMap->PingParty = [this](engine::Vec2 point) { Send<net::PingParty>(point); };
+  hud.WorldMap->PingWait = [this](bool party) { return PingWait(party); };
+}
+
+bool MapPings::MayPingGuild() const {
+  return guard_.IsGuardValueOn(net::GuildPings) && session_->OwnCharacter().Guild->InGuild;
+}
+
+bool MapPings::MayPingParty() const {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  return guard_.IsGuardValueOn(net::PartyPings) && own.Party->InParty &&
+         (rules::IsOwnPartyLeader(own) || guard_.IsGuardValueOn(net::GuardFeature::MembersMayPing));
+}
+
+// It shows once it comes back, as it does to all others.
+template <class Wish>
+void MapPings::Send(engine::Vec2 point) {
+  constexpr bool Party = std::is_same_v<Wish, net::PingParty>;
+  if (session_->Send(Wish{{point.x, point.y}})) pinged_[Party] = time_.RealTime();
+}
+
+double MapPings::PingWait(bool party) const {
+  constexpr std::int32_t Usual = 3'000, Shortest = 1'000, Longest = 600'000;
+  const std::int32_t pause =
+      std::clamp(guard_.GuardValueOf(net::PingPause).value_or(Usual), Shortest, Longest);
+  const auto last = pinged_[party];
+  return last ? std::max(0.0, *last + pause / 1000.0 - time_.RealTime()) : 0;
 }
 
 void MapPings::Tick(double now) {

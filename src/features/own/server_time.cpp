@@ -11,10 +11,16 @@ namespace features {
 
 void ServerTime::OnSession(net::GameSession& session) {
   told_.reset();
-  heard_ = session.On<net::OwnCharacterReceived>([this](const net::OwnCharacterReceived& own) {
-    told_.reset();
-    if (own.ServerTime != 0) told_ = Told{static_cast<double>(own.ServerTime), time_.Present()};
+  entered_ = session.On<net::OwnCharacterReceived>(
+      [this](const net::OwnCharacterReceived& own) { Hear(own.ServerTime); });
+  changed_ = session.On<net::OwnValue>([this](const net::OwnValue& told) {
+    if (told.Kind == net::OwnValue::Which::ServerTime) Hear(told.Value);
   });
+}
+
+void ServerTime::Hear(std::int64_t then) {
+  told_.reset();
+  if (then != 0) told_ = Told{static_cast<double>(then), time_.Present()};
 }
 
 double ServerTime::Now() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 
 #include "engine/core/event.h"
@@ -26,13 +27,15 @@ class ServerTime {
   double SecondsLeft(const net::InventoryItem& item) const;  // 0: it is over, or has never begun
 
  private:
+  void Hear(std::int64_t then);
+
   struct Told {
     double Then;
     double When;
   };
   const engine::Clocks& time_;
   std::optional<Told> told_;
-  engine::Subscription heard_;
+  engine::Subscription entered_, changed_;
 };
 
 }  // namespace features

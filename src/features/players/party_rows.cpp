@@ -120,6 +120,16 @@ void PartyRows::Check() const {
   if (mates_.size() != members || himself != (members > 0 ? 1 : 0))
     throw std::logic_error(fmt::format("{} rows, {} of them his own, for a party of {}",
                                        mates_.size(), himself, members));
+  for (std::size_t i = 0; i < members; ++i) {
+    const net::PartyMember& member = own->Party->Members[i];
+    const hud::PartyMate& mate = mates_[i];
+    const bool asHeIs = mate.Own || (mate.Level == member.Level && mate.Dead == member.Dead &&
+                                     mate.Health == member.Hp * Tenth);
+    if (mate.Number != member.MemberId || mate.Name != member.Name || !asHeIs ||
+        mate.Leads != (member.MemberId == own->Party->LeaderId))
+      throw std::logic_error(fmt::format("The row of {} shows {} of level {} with {} of health",
+                                         member.Name, mate.Name, mate.Level, mate.Health));
+  }
 }
 
 void PartyRows::Choose(std::uint32_t number) const {

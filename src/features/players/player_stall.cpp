@@ -88,6 +88,7 @@ void PlayerStall::OnSession(net::GameSession& session) {
         session.On<Message>([this, step](const Message& message) { (this->*step)(message); }));
   };
   hear(&PlayerStall::HearOpened);
+  hear(&PlayerStall::HearSign);
   hear(&PlayerStall::HearEntered);
   hear(&PlayerStall::HearUpdated);
   hear(&PlayerStall::HearSale);
@@ -98,14 +99,6 @@ void PlayerStall::OnSession(net::GameSession& session) {
       session.On<net::StallClosed>([this](const net::StallClosed& closed) { HearClosed(closed); }));
   heard_.push_back(session.On<net::StallLeft>([this](const net::StallLeft& left) {
     left.Result.Done() ? Forget() : Refused(left.Result.Code);
-  }));
-  heard_.push_back(session.On<net::StallSign>([this](const net::StallSign& sign) {
-    if (!stall_.Own || sign.UniqueId != session_->OwnCharacter().UniqueId) return;
-    if (!sign.Title.empty()) stall_.Title = sign.Title;
-    if (sign.Decoration != 0)
-      engine::LogGame(
-          fmt::format("STALLAVATAR own stand '{}' decoration {}", sign.Title, sign.Decoration));
-    Changed();
   }));
   heard_.push_back(session.On<net::StallVisitor>([this](const net::StallVisitor& visitor) {
     net::ApplyStall(stall_, visitor);
@@ -331,9 +324,29 @@ void PlayerStall::ToggleStallOperating() {
 
 void PlayerStall::HearOpened(const net::StallOpened& opened) {
   if (!opened.Result.Done()) return Refused(opened.Result.Code);
+  if (!stall_.Own) BeginOwn(title_);
+}
+
+// All see by it whether he keeps a stall, and so does he when the answer to himself was lost: else
+// he couldn't close it.
+void PlayerStall::HearSign(const net::StallSign& sign) {
+  if (sign.UniqueId != session_->OwnCharacter().UniqueId) return;
+  if (sign.Title.empty()) {
+    if (stall_.Own) Forget();
+    return;
+  }
+  if (!stall_.Own) BeginOwn(sign.Title);
+  stall_.Title = sign.Title;
+  if (sign.Decoration != 0)
+    engine::LogGame(
+        fmt::format("STALLAVATAR own stand '{}' decoration {}", sign.Title, sign.Decoration));
+  Changed();
+}
+
+void PlayerStall::BeginOwn(std::string title) {
   stall_ = {};
   stall_.Open = stall_.Own = true;
-  stall_.Title = title_;
+  stall_.Title = std::move(title);
   Begin();
   static_cast<void>(kit_.Open<hud::InventoryWindow>());
   session_->Send(net::UpdateStall{.What = net::StallChange::Greeting,

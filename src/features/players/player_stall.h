@@ -17,6 +17,7 @@ class GameDataContext;
 namespace net {
 class GameSession;
 class GuardValueTable;
+struct StallSign;
 }  // namespace net
 namespace rules {
 class Tables;
@@ -91,6 +92,7 @@ class PlayerStall {
   void AskOfflineStall();
 
   void HearOpened(const net::StallOpened& opened);
+  void HearSign(const net::StallSign& sign);
   void HearEntered(const net::StallEntered& entered);
   void HearUpdated(const net::StallUpdated& updated);
   void HearSale(const net::StallSaleMade& sale);
@@ -99,6 +101,7 @@ class PlayerStall {
   void HearClosed(const net::StallAnswer& closed);
   void Refused(std::uint16_t code) const;
   void Begin();
+  void BeginOwn(std::string title);
   void Forget();
   void Changed();
   std::string NameOf(const net::InventoryItem& item) const;

@@ -9,6 +9,7 @@
 #include "engine/platform/text_format.h"
 #include "engine/platform/texts.h"
 #include "engine/preferences/preferences.h"
+#include "features/check_wait.h"
 #include "features/messages/game_messages.h"
 #include "features/npc/npc_menu.h"
 #include "features/own/own_character.h"
@@ -109,9 +110,34 @@ void QuestBook::Tick(double now) {
   if (std::exchange(changed_, false)) Refresh();
 }
 
+// What he follows he has, and reads as it stands.
+void QuestBook::Check() const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own || whose_ != own->Name || changed_) return;
+  for (const std::uint32_t quest : tracked_)
+    if (!rules::HeldQuest(*own, quest))
+      throw std::logic_error(fmt::format("Quest {} is followed, and nobody is at it", quest));
+  if (tracker_.Shown().size() != tracked_.size())
+    throw std::logic_error(
+        fmt::format("{} quests are followed, {} show", tracked_.size(), tracker_.Shown().size()));
+  for (const hud::QuestLines& lines : tracker_.Shown()) {
+    const net::QuestEntry* held = rules::HeldQuest(*own, lines.Id);
+    const auto open = std::ranges::count(lines.Goals, false, &hud::QuestLines::Goal::Done);
+    if (!held || lines.Complete != rules::IsFinished(*held) ||
+        open != std::ranges::count(held->Goals, true, &net::QuestGoal::Open))
+      throw std::logic_error(fmt::format("Quest {} shows as it was", lines.Id));
+  }
+  if (window_.Waits) CheckWait("The wait for a reward", asked_ + Patience, now_);
+}
+
 void QuestBook::Refresh() {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (own && std::exchange(whose_, own->Name) != own->Name) ReadTracked();
+  // One may have ended while no line told of it.
+  if (own && std::erase_if(tracked_, [own](std::uint32_t quest) {
+               return !rules::HeldQuest(*own, quest);
+             }) > 0)
+    SaveTracked();
   std::vector<hud::QuestLines> lines;
   if (own)
     for (const net::QuestEntry& entry : own->Quests)

@@ -53,6 +53,7 @@ class QuestBook {
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
+  void Check() const;
   void OnOtherCharacter();
 
   const std::vector<std::uint32_t>& Tracked() const { return tracked_; }

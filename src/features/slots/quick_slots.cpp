@@ -70,6 +70,9 @@ void QuickSlots::OnSession(net::GameSession& session) {
       session.On<net::ItemUsed>([this, &session](const net::ItemUsed&) { HearThings(session); }));
   heard_.push_back(
       session.On<net::ItemChanged>([this](const net::ItemChanged&) { stale_ = true; }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Bag, net::OwnPart::Skills})) stale_ = true;
+  }));
   heard_.push_back(session.On<net::OwnStateNotice>([this](const net::OwnStateNotice& notice) {
     if (notice.State <= net::OwnStateNotice::Last) stale_ = true;
   }));
@@ -172,6 +175,22 @@ std::vector<hud::GridEntry> QuickSlots::Items() const {
 void QuickSlots::Changed() {
   stale_ = true;
   saved_.Changed();
+}
+
+// Each slot shows what lies there now.
+void QuickSlots::Check() const {
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  if (!own || stale_) return;
+  for (int slot = 0; slot < net::QuickSlotCount; ++slot) {
+    const hud::QuickSlotEntry& shown = services_.Kit.Quick->EntryAt(slot);
+    const net::QuickSlotRecord record = net::RecordOf(own->QuickSlots, slot);
+    const net::InventoryItem* item = shown ? net::ThingOf(*own, record) : nullptr;
+    const bool isIt = !shown || (NumberOf(shown.Kind) == record.Kind && shown.Id == record.Value);
+    if (!isIt || (item && (item->RefId != shown.Item.RefId || item->Count != shown.Item.Count)))
+      throw std::logic_error(fmt::format("Quick slot {} shows {} of {}, and holds {} of {}", slot,
+                                         shown.Item.Count, shown.Item.RefId, item ? item->Count : 0,
+                                         item ? item->RefId : 0));
+  }
 }
 
 void QuickSlots::Tick(double now) {

@@ -61,10 +61,12 @@ class QuickSlots {
   void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void Tick(double now);
+  void Check() const;
 
   bool CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const;
   void PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t data);
   void UseQuickSlot(int slot);
+  void HearSkills() { stale_ = true; }  // what he wears has given some, or none any more
   // Fills the slots of a new character, once: what he takes out stays out.
   void SetStarterBar(net::OwnCharacterState& own);
 

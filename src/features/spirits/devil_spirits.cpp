@@ -91,6 +91,7 @@ void DevilSpirits::Tick(double now) {
   HandleDevilSpiritTimeOver();
   std::vector<std::uint32_t> active = worn ? SpiritSkills(*worn) : std::vector<std::uint32_t>();
   if (active.empty()) TakeOffSlots();
+  if (active != active_) slots_.HearSkills();
   active_ = std::move(active);
 }
 

@@ -74,7 +74,10 @@ std::string TargetWatch::NameOf(const world::EntityRecord& entity) const {
 void TargetWatch::Show(const world::EntityRecord& entity) {
   hud::TargetView& target = frame_.Target;
   const net::SpawnRecord& spawn = entity.Spawn;
-  const bool another = target.UniqueId != entity.UniqueId();
+  const std::uint32_t generation = kit_.Skin().Data().Generation();
+  Looks looks{entity.UniqueId(), spawn.RefId,    generation,   spawn.Name, spawn.Level,
+              spawn.JobSuit,     spawn.JobGrade, spawn.Rarity, spawn.Grade};
+  const bool same = target.UniqueId == entity.UniqueId() && looks == looks_;
   target.Hp = entity.Dead ? 0 : entity.Hp;
   target.MaxHp = entity.MaxHp;
   target.Buffs.clear();
@@ -82,7 +85,8 @@ void TargetWatch::Show(const world::EntityRecord& entity) {
       around_.Entities->States.BitsOf(entity.UniqueId()),
       [&target](const auto& state) { target.Buffs.push_back({.State = &state}); });
   for (const net::SpawnBuff& buff : spawn.Buffs) target.Buffs.push_back({.SkillId = buff.SkillId});
-  if (!another) return;
+  if (same) return;
+  looks_ = std::move(looks);
 
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
   const gamedata::ObjectRow* row = data.ObjectById(spawn.RefId);

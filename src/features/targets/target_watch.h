@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "hud/panels/target/target_frame.h"
@@ -33,10 +34,19 @@ class TargetWatch {
   void ShowOwn();
   std::string NameOf(const world::EntityRecord& entity) const;
 
+  // What its words are made of.
+  struct Looks {
+    std::uint32_t Id = 0, RefId = 0, Generation = 0;
+    std::string Name;
+    std::uint8_t Level = 0, Job = 0, JobGrade = 0, Rarity = 0, Grade = 0;
+    bool operator==(const Looks&) const = default;
+  };
+
   hud::HudKit& kit_;
   const RunningBuffs& buffs_;
   world::Surroundings around_;
   hud::TargetFrame frame_;
+  Looks looks_;
 };
 
 }  // namespace features

@@ -57,6 +57,18 @@ class GameDataContext {
   TextLanguage Language() const { return language_; }
   std::uint32_t Generation() const { return generation_; }  // rises with each new data
 
+  // While it lives, whatever was built from the data counts as outdated. For checks.
+  class Outdated {
+   public:
+    explicit Outdated(GameDataContext& data) : data_(data) { ++data_.generation_; }
+    Outdated(const Outdated&) = delete;
+    Outdated& operator=(const Outdated&) = delete;
+    ~Outdated() { --data_.generation_; }
+
+   private:
+    GameDataContext& data_;
+  };
+
   // Empty until the first have been read.
   const ReferenceData& Data() const {
     return snapshot_ ? *snapshot_->Reference : *EmptyReferenceData();

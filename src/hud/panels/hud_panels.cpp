@@ -6,6 +6,7 @@
 #include <string>
 
 #include "hud/layout/cover_fade.h"
+#include "hud/layout/rects.h"
 
 namespace hud {
 
@@ -54,7 +55,14 @@ HudPanel* HudPanels::Find(std::string_view name) const {
 void HudPanels::DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& screen,
                           std::int64_t frame) {
   HudPanel& panel = *entry.Panel;
-  const float shown = FadeUnderWindows(entry.Shown, IsCovered(entry.Place), gui);
+  // What lies on another panel of its element goes and comes with that.
+  const bool covered = std::ranges::any_of(entries_, [&](const Entry& other) {
+    const bool beneath = other.Panel && !entry.Row->Element.empty() &&
+                         other.Row->Element == entry.Row->Element &&
+                         Overlap(other.Place, entry.Place);
+    return (&other == &entry || beneath) && IsCovered(other.Place);
+  });
+  const float shown = FadeUnderWindows(entry.Shown, covered, gui);
   if (shown <= 0) {
     panel.DrawnAt = {};
     return;

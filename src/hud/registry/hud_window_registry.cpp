@@ -142,7 +142,9 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
   for (HudWindow* window : entry.Windows) {
     const auto names = gui.Names(window->Name());
     const auto depth = gui.Depth(entry.Row->Depth);
-    const float shown = entry.Row->Stays ? FadeUnderWindows(*window, gui.RealTime()) : 1;
+    const float shown = entry.Row->Stays           ? FadeUnderWindows(*window, gui.RealTime())
+                        : Rest && !entry.Row->Asks ? 0.0f
+                                                   : 1.0f;
     if (shown <= 0 || (shown < 1 && !gui.Repainting())) {
       window->DrawnAt = {};
       continue;

@@ -48,6 +48,9 @@ class HudWindowRegistry {
   // Whether an open one has some of the own things: those stay in their places.
   bool HoldThings() const;
 
+  // None shows but those that ask; all stay as they are.
+  bool Rest = false;
+
   engine::Callback<void(std::string_view name, bool opened)> Toggled;
   PartFields Fields;
 

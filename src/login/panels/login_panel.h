@@ -43,6 +43,11 @@ class LoginPanel {
   bool LayoutChoice() const { return layoutChoice_; }
   void OverrideLayout(bool second) { layoutChoice_ = second; }
 
+  // He types it again, and begins with that.
+  void ForgetPassword() {
+    PasswordText.clear();
+    focusGiven_ = false;
+  }
   void Draw(engine::Gui& gui, const StartArea& area, const View& view, float opacity = 1);
   void DrawFooter(engine::Gui& gui, const StartArea& area, std::string_view version);
   // The race that the login screen's file names.

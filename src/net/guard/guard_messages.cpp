@@ -26,7 +26,9 @@ void AddGuardRows(OpcodeTable& table) {
   table.Request<ChangePin>(GuardRow(accountPin, 7, "ChangePin", loggedIn));
 
   constexpr std::uint8_t mapPings = 96;
+  table.Request<PingGuild>(GuardRow(mapPings, 1, "PingGuild", InWorld));
   table.Event<GuildPinged>(GuardRow(mapPings, 2, "GuildPinged", InWorld));
+  table.Request<PingParty>(GuardRow(mapPings, 3, "PingParty", InWorld));
   table.Event<PartyPinged>(GuardRow(mapPings, 4, "PartyPinged", InWorld));
   constexpr std::uint8_t values = 1;
   table.Event<GuardValue>(GuardRow(values, 1, "GuardValue", AnyState));

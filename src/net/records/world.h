@@ -113,6 +113,7 @@ struct OwnValue {
     OptionFlags,
     ZoneByte,
     Team,
+    ServerTime,
   };
   Which Kind = Which::Gold;
   std::int64_t Value = 0;

@@ -214,6 +214,8 @@ void AgentSteps::HearValue(const OwnValue& change) {
       return set(own.ZoneByte);
     case OwnValue::Which::Team:
       return set(own.Team);
+    case OwnValue::Which::ServerTime:
+      return set(own.ServerTime);
   }
 }
 

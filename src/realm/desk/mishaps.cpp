@@ -106,7 +106,7 @@ void AddMishaps(Realm& realm) {
   });
   // "!later 60": so many seconds pass at once.
   realm.OnOrder("later", [&realm](Client&, const Order& order) {
-    realm.Clock.Skip(std::chrono::seconds(order.Number(0)));
+    realm.LetPass(std::chrono::seconds(order.Number(0)));
   });
   // "!dice 0 3": what falls next.
   realm.OnOrder("dice", [&realm](Client&, const Order& order) {

@@ -37,7 +37,7 @@ void Enter(Realm& realm, Client& client) {
   if (!client.Character || client.Body) return;
   if (client.IsNew) {
     client.Send(net::ServerInfo{64, 1, "Tornvale", 0});
-    const auto minutes = static_cast<std::uint32_t>(realm.Settings.Date() / 60);
+    const auto minutes = static_cast<std::uint32_t>(realm.Date() / 60);
     client.Send(net::ServerClock{minutes / 60 % 24, minutes % 60});
     realm.Joined.Raise(client);
   }
@@ -53,7 +53,10 @@ void Enter(Realm& realm, Client& client) {
 
 void AddWorldEntry(Realm& realm) {
   realm.Keep(realm.Describing.Subscribe([&realm](Client& client) {
-    client.Character->State.ServerTime = static_cast<std::uint32_t>(realm.Settings.Date());
+    client.Character->State.ServerTime = static_cast<std::uint32_t>(realm.Date());
+  }));
+  realm.Keep(realm.Later.Subscribe([&realm](Client& client) {
+    client.Send(net::OwnValue{net::OwnValue::Which::ServerTime, realm.Date()});
   }));
   struct Leaving {
     int Number = 0;  // of the wish that counts; 0: he stays

@@ -19,9 +19,9 @@ using std::chrono::milliseconds;
 
 namespace {
 
-// Until he leaves the place.
+// Until he leaves the place: the damage that is on its way to him.
 struct Stay {
-  std::shared_ptr<int> Here = std::make_shared<int>();
+  std::shared_ptr<std::uint32_t> Coming = std::make_shared<std::uint32_t>(0);
 };
 
 // Who was told first to end it, until that blow has landed.
@@ -60,6 +60,20 @@ int DefenceOf(const Realm& realm, const Entity& one, bool force) {
   return rules::DefenceOfLevel(LevelOf(realm, one)) * FuryOf(realm, one) / 100;
 }
 
+bool Costs(const HitRecord& blow) {
+  return blow.Kind != HitRecord::Way::Blocked && !(blow.Flags & HitRecord::Resisted);
+}
+
+// Others may heal themselves before a blow lands.
+bool IsMonster(const Entity& one) {
+  return one.Kind() == net::EntityKind::Monster;
+}
+
+// Of a monster, once all has landed that was told.
+std::uint32_t HealthLeft(Entity& one) {
+  return IsMonster(one) ? one.Hp() - std::min(one.Hp(), *one.Kept.Of<Stay>().Coming) : one.Hp();
+}
+
 }  // namespace
 
 bool Flies(const SkillRow& skill) {
@@ -79,7 +93,8 @@ Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill
   const int defence = DefenceOf(realm_, target, force);
   const bool throws = skill.CodeName.find("KNOCKDOWN") != std::string_view::npos;
   const std::uint32_t first = one.Player && !IsPlain(skill) ? realm_.Settings.FirstBlow : 0;
-  std::uint32_t left = target.Hp();
+  std::uint32_t left = HealthLeft(target);
+  const bool doomed = left == 0;  // by another blow: none of these ends it
   Hits blows;
   for (int i = 0; i < std::max(1, skill.Hits); ++i) {
     int damage =
@@ -116,11 +131,10 @@ Blows::Hits Blows::Plan(const Entity& one, Entity& target, const SkillRow& skill
       blow.Knock = net::PlaceF(realm_.Ground.OnGround(
           Aside(ToPlace(at), (at.X - from.X) / distance * Far, (at.Z - from.Z) / distance * Far)));
     }
-    const bool costs = blow.Kind != HitRecord::Way::Blocked && !(blow.Flags & HitRecord::Resisted);
-    if (costs) left -= std::min(left, blow.Damage);
-    blow.Ends = left == 0;
+    if (Costs(blow)) left -= std::min(left, blow.Damage);
+    blow.Ends = left == 0 && !doomed;
     blows.push_back(blow);
-    if (left == 0 && i + 1 < skill.Hits) {
+    if (blow.Ends && i + 1 < skill.Hits) {
       // A record has as many for each target: the rest finds nobody.
       blows.resize(static_cast<std::size_t>(skill.Hits),
                    {.TargetId = target.Id(), .Kind = HitRecord::Way::Unseen});
@@ -140,9 +154,12 @@ void Blows::Apply(std::uint32_t by, const Hits& hits) {
       realm_.Use<Movement>().TakeAlong(*target);
     }
     Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
-    const bool costs = hit.Kind != HitRecord::Way::Blocked && !(hit.Flags & HitRecord::Resisted);
     if (striker) Struck.Raise(target, striker);
-    if (costs) realm_.Use<Health>().Hurt(*target, hit.Damage, KillerOf(*target, striker));
+    if (!Costs(hit)) continue;
+    // What was told to end a monster does so, though others have struck first that will land later.
+    const std::uint32_t damage =
+        hit.Ends && IsMonster(*target) ? std::max(hit.Damage, target->Hp()) : hit.Damage;
+    realm_.Use<Health>().Hurt(*target, damage, KillerOf(*target, striker));
   }
 }
 
@@ -181,8 +198,14 @@ void Blows::ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits) 
     if (Entity* target = realm_.Entities.Find(hit.TargetId)) {
       Doom& doom = target->Kept.Of<Doom>();
       if (hit.Ends && realm_.Now() > doom.Until) doom = {by, realm_.Now() + wait + Late};
-      realm_.Clock.After(wait, [this, by, hit, here = std::weak_ptr(target->Kept.Of<Stay>().Here)] {
-        if (!here.expired()) Apply(by, {hit});
+      const std::uint32_t damage = Costs(hit) ? hit.Damage : 0;
+      const auto& coming = target->Kept.Of<Stay>().Coming;
+      *coming += damage;
+      realm_.Clock.After(wait, [this, by, hit, damage, here = std::weak_ptr(coming)] {
+        const auto stays = here.lock();
+        if (!stays) return;
+        *stays -= damage;
+        Apply(by, {hit});
       });
     }
 }
@@ -230,15 +253,16 @@ void Blows::ReturnOnArrival(const Entity& one, const Entity& target, const Skill
 // Whoever threw it is struck by it, as hard.
 void Blows::Return(std::uint32_t by, std::uint32_t to, const SkillRow& skill, Hits hits) {
   const Entity* from = realm_.Entities.Find(by);
-  const Entity* target = realm_.Entities.Find(to);
+  Entity* target = realm_.Entities.Find(to);
   if (!from || !target || !target->Alive()) return;
-  std::uint32_t left = target->Hp();
+  std::uint32_t left = HealthLeft(*target);
+  const bool doomed = left == 0;
   std::erase_if(hits, [by](const HitRecord& hit) { return hit.TargetId != by; });
   for (HitRecord& hit : hits) {
     hit.TargetId = to;
     hit.Knock.reset();
     left -= std::min(left, hit.Damage);
-    hit.Ends = left == 0;
+    hit.Ends = left == 0 && !doomed;
   }
   net::SkillImpact impact;
   impact.Kind = net::SkillImpactRecord::Way::Returns;

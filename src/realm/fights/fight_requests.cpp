@@ -20,7 +20,7 @@ using enum Fights::Refusal;
 // By a worn one that has time left.
 bool GrantedBySpirit(const Realm& realm, const net::OwnCharacterState& own, std::uint32_t skill) {
   const net::InventoryItem* spirit = net::ItemIn(own.AvatarItems, rules::SpiritSlot);
-  if (!spirit || spirit->EndTime < realm.Settings.Date()) return false;
+  if (!spirit || spirit->EndTime < realm.Date()) return false;
   const auto skills = rules::SkillsOfSpirit(realm.Tables.Data(), *spirit);
   return std::ranges::find(skills, skill) != skills.end();
 }

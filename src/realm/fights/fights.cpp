@@ -269,6 +269,8 @@ void Fights::Step(Entity& one) {
     if ((fight.Chased += wait) > LongestChase) return End(one);
     return Again(one, wait);
   }
+  // Who does it for himself stands for it, too.
+  if (target == &one && one.Walk.Walks(realm_.Now())) realm_.Use<Movement>().Stop(one, one.Angle());
   fight.Chased = {};
   fight.Casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
   const std::uint32_t deed = fight.Deed = ++numbers_;

@@ -144,7 +144,7 @@ Academy& AcademyHall::Begin(PracticeCharacter& guardian) {
   Academy& academy = all_[++last_];
   academy.Info.InAcademy = true;
   academy.Info.AcademyId = last_;
-  academy.Info.Created = realm_.Settings.Date();
+  academy.Info.Created = realm_.Date();
   academy.Info.Guardian = guardian.State.Name;
   academy.Info.Buffs = {
       {Blessing, static_cast<std::uint32_t>(std::chrono::seconds(BlessesFor).count())}};

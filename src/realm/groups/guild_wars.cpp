@@ -20,18 +20,26 @@ namespace realm {
 using rules::GuildDeed;
 
 GuildWars::GuildWars(Realm& realm) : realm_(realm), hall_(realm.Use<GuildHall>()) {
-  realm.Keep(hall_.Ending.Subscribe([this](const Guild& guild) {
-    const std::uint32_t gone = guild.Info.GuildId;
-    for (auto next = wars_.begin(); next != wars_.end();) {
-      const auto war = next++;
-      if (std::ranges::count(war->second.Guilds, gone) > 0) End(war, gone);
-    }
-  }));
+  realm.Keep(hall_.Ending.Subscribe([this](const Guild& guild) { LoseAll(guild); }));
   realm.Keep(hall_.Parted.Subscribe([this](const Guild& guild, const PracticeCharacter& one) {
-    if (guild.Info.WarOpponents.empty()) return;
+    const bool fought = !guild.Info.WarOpponents.empty();
+    if (guild.Info.Members.empty()) {
+      LoseAll(guild);
+      FetchGold(*realm_.Characters.Find(one.Number), *realm_.Guilds.Find(guild.Info.GuildId));
+    }
+    if (!fought) return;
     Calm(one);
     for (const net::GuildWar& foe : guild.Info.WarOpponents) Calm(*realm_.Guilds.Find(foe.GuildId));
   }));
+}
+
+// Nobody is left in it who could fight, or fetch anything.
+void GuildWars::LoseAll(const Guild& guild) {
+  const std::uint32_t gone = guild.Info.GuildId;
+  for (auto next = wars_.begin(); next != wars_.end();) {
+    const auto war = next++;
+    if (std::ranges::count(war->second.Guilds, gone) > 0) End(war, gone);
+  }
 }
 
 std::uint64_t GuildWars::Stakes() const {
@@ -98,7 +106,7 @@ void GuildWars::Hear(const Side& asker, const Side& asked, const net::WarTerms& 
 void GuildWars::Begin(const Side& one, const Side& other, const net::WarTerms& terms) {
   const std::chrono::hours lasts(terms.Hours);
   const auto ends = static_cast<std::uint32_t>(
-      realm_.Settings.Date() + std::chrono::duration_cast<std::chrono::seconds>(lasts).count());
+      realm_.Date() + std::chrono::duration_cast<std::chrono::seconds>(lasts).count());
   const int number = ++last_;
   wars_[number] = {{one.Guild, other.Guild}, terms.Stake};
   for (const auto& [own, against] : {std::pair(&one, &other), std::pair(&other, &one)}) {
@@ -185,12 +193,17 @@ std::uint16_t GuildWars::TellGold(const PracticeCharacter& master) {
 std::uint16_t GuildWars::TakeGold(PracticeCharacter& master) {
   const auto agent = hall_.AgentFor(master, GuildDeed::WageWar);
   if (agent.Refusal) return agent.Refusal;
-  const std::uint64_t gold = std::exchange(agent.Of->WarGold, 0);
-  if (gold == 0) return net::NoWarGold;
-  const Ledger::Entry entry(master, Ledger::Stored);
-  Possessions::GiveGold(master, gold);
+  if (!FetchGold(master, *agent.Of)) return net::NoWarGold;
   hall_.TellNews(*agent.Of, "TVM_WAR_GOLD_FETCHED", master.State.Name);
   return 0;
+}
+
+bool GuildWars::FetchGold(PracticeCharacter& who, Guild& guild) {
+  const std::uint64_t gold = std::exchange(guild.WarGold, 0);
+  if (gold == 0) return false;
+  const Ledger::Entry entry(who, Ledger::Stored);
+  Possessions::GiveGold(who, gold);
+  return true;
 }
 
 namespace {

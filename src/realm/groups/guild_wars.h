@@ -15,7 +15,8 @@ struct Guild;
 
 // Two guilds go to war when both masters want it, for some hours and perhaps for a stake. Both pay
 // it then; it lies here while they fight, and afterwards with the guild that it belongs to, until
-// its master fetches it. Each deed answers with a refusal, or 0 when it is done.
+// its master fetches it, or whoever leaves it last. Each deed answers with a refusal, or 0 when it
+// is done.
 class GuildWars {
  public:
   explicit GuildWars(Realm& realm);
@@ -43,6 +44,8 @@ class GuildWars {
             Invitations::Reply reply);
   void Begin(const Side& one, const Side& other, const net::WarTerms& terms);
   void End(Wars::iterator war, std::uint32_t loser = 0);  // its guild; 0: nobody has given up
+  void LoseAll(const Guild& guild);
+  static bool FetchGold(PracticeCharacter& who, Guild& guild);  // false: there is none
   // Whom they struck for a war alone they leave in peace, and so do their servants.
   void Calm(const Guild& guild);
   void Calm(const PracticeCharacter& one);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "gamedata/tables/skill_row.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
@@ -6,6 +8,7 @@
 #include "realm/life/buffs.h"
 #include "realm/realm.h"
 #include "realm/things/item_uses.h"
+#include "realm/things/moves.h"
 #include "realm/things/possessions.h"
 #include "rules/influences.h"
 
@@ -27,10 +30,10 @@ struct Tickets {
 
 void Tell(const Realm& realm, Client& client, std::uint8_t category, const Tickets::Ticket& one) {
   constexpr std::uint16_t Daily = 7200, Extra = 1800;
-  const auto left = std::chrono::duration_cast<seconds>(one.Until - realm.Now()).count();
-  if (left > 0)
-    client.Send(net::PremiumState{category, one.RefId, static_cast<std::uint32_t>(left), Daily,
-                                  Extra, one.Rests});
+  const auto left =
+      std::max(seconds(0), std::chrono::duration_cast<seconds>(one.Until - realm.Now()));
+  client.Send(net::PremiumState{category, one.RefId, static_cast<std::uint32_t>(left.count()),
+                                Daily, Extra, one.Rests});
 }
 
 void BeginTicket(const Realm& realm, Client& client, const gamedata::ObjectRow& item,
@@ -48,10 +51,13 @@ void AddTickets(Realm& realm) {
   realm.Use<ItemUses>().On({Mall, Ticket}, [&realm](Client& client, const UsedItem& used) {
     BeginTicket(realm, client, used.Row, seconds(used.Row.AsItem()->Duration));
   });
-  realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
-    for (const auto& [category, ticket] : client.Character->Kept.Of<Tickets>().ByCategory)
-      Tell(realm, client, category, ticket);
-  }));
+  const auto tellAll = [&realm](Client& client) {
+    auto& all = client.Character->Kept.Of<Tickets>().ByCategory;
+    for (const auto& [category, ticket] : all) Tell(realm, client, category, ticket);
+    std::erase_if(all, [&realm](const auto& one) { return one.second.Until <= realm.Now(); });
+  };
+  realm.Keep(realm.Joined.Subscribe(tellAll));
+  realm.Keep(realm.Later.Subscribe(tellAll));
   realm.On<net::TogglePremium>([](Client& client, const net::TogglePremium& wish) {
     auto& all = client.Character->Kept.Of<Tickets>().ByCategory;
     const auto ticket = all.find(wish.Category);
@@ -79,7 +85,7 @@ void Renew(Realm& realm, Client& client, std::uint8_t slot) {
   const What what = spirit->RentKind == 0 ? What::Awake : What::Renewed;
   spirit->RentKind = 1;
   spirit->RemainingSeconds = rules::SpiritSeconds(*realm.RowOf(*spirit));
-  spirit->EndTime = realm.Settings.Date() + spirit->RemainingSeconds;
+  spirit->EndTime = realm.Date() + spirit->RemainingSeconds;
   client.Send(net::SpiritResult{true, 0, 0, what, spirit->Slot});
   if (spirit->Slot == rules::SpiritSlot)
     realm.Entities.Tell(*client.Body, net::ItemLook{client.UniqueId(), spirit->RefId});
@@ -108,12 +114,12 @@ void AddSpirits(Realm& realm) {
     spirit.PlusLevel = order.Number<std::uint8_t>(1);
     spirit.RentKind = 1;
     spirit.RemainingSeconds = order.Number(0, 60u);
-    spirit.EndTime = realm.Settings.Date() + spirit.RemainingSeconds;
+    spirit.EndTime = realm.Date() + spirit.RemainingSeconds;
     if (!realm.Use<Possessions>().Give(client, spirit)) return;
     const net::ItemMoveRecord on{
         .Kind = net::MoveKind::AvatarOn, .Source = *free, .Target = rules::SpiritSlot};
-    net::ApplyMove(own, on);
-    client.Send(net::ItemMoved{on});
+    Move(*client.Character, on);
+    TellClothes(realm, client);
   });
 }
 

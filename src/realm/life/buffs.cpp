@@ -92,7 +92,10 @@ void Buffs::End(std::uint32_t token) {
     return;
   }
   for (Client& client : realm_.Clients)  // between two places
-    if (client.Character && client.UniqueId() == on) std::erase_if(client.Shown.Buffs, isIt);
+    if (client.Character && client.UniqueId() == on) {
+      std::erase_if(client.Shown.Buffs, isIt);
+      client.Send(net::BuffEnded{{token}});  // he may have been told of it already
+    }
 }
 
 void Buffs::EndAll(std::uint32_t id) {

@@ -18,11 +18,7 @@ using rules::PetKind;
 
 class PetCare {
  public:
-  explicit PetCare(Realm& realm)
-      : realm_(realm),
-        begin_(realm.Settings.Date() -
-               std::chrono::duration_cast<std::chrono::seconds>(realm.Now().time_since_epoch())
-                   .count()) {
+  explicit PetCare(Realm& realm) : realm_(realm) {
     realm.Clock.Every(std::chrono::seconds(1), [this] {
       for (const Entity* player : realm_.Entities.Players()) PassTime(*player->Player);
       return true;
@@ -39,20 +35,13 @@ class PetCare {
     }));
   }
 
-  // Unix seconds, by the server's clock.
-  std::int64_t Today() const {
-    return begin_ +
-           std::chrono::duration_cast<std::chrono::seconds>(realm_.Now().time_since_epoch())
-               .count();
-  }
-
   std::uint16_t RefusalOfCall(Client& client, const UsedItem& used) {
     const rules::Tables& tables = realm_.Tables;
     std::vector<net::PetRecord> out;
     for (const Servant& servant : Servants::Of(client)) out.push_back(servant.Pet);
     const InventoryItem* scroll = net::ItemIn(client.Character->State.Inventory, used.Wish.Slot);
     return rules::RefusalOfCall(*scroll, *rules::WhomItCalls(used.Row, tables), out, tables,
-                                Today());
+                                realm_.Date());
   }
 
   void Help(Client& client, const UsedItem& used) {
@@ -77,13 +66,14 @@ class PetCare {
       return Servants::ScrollOf(*client.Character, *servant);
     auto& items = client.Character->State.Inventory;
     const auto over = std::ranges::find_if(items, [this](const InventoryItem& item) {
-      return item.Class == net::ItemClass::Pet && item.EndTime != 0 && item.EndTime <= Today();
+      return item.Class == net::ItemClass::Pet && item.EndTime != 0 &&
+             item.EndTime <= realm_.Date();
     });
     return over == items.end() ? nullptr : &*over;
   }
 
   void Prolong(Client& client, InventoryItem& scroll, std::int64_t seconds) {
-    scroll.EndTime = std::max(scroll.EndTime, Today()) + seconds;
+    scroll.EndTime = std::max(scroll.EndTime, realm_.Date()) + seconds;
     CountDown(scroll);
     client.Send(net::ItemChanged{scroll});
   }
@@ -93,21 +83,23 @@ class PetCare {
   }
 
  private:
-  void CountDown(InventoryItem& item) const {
-    if (item.Class != net::ItemClass::Pet || item.RentKind == 0) return;
-    // It begins when the thing has come.
-    if (item.EndTime == 0) item.EndTime = Today() + item.RemainingSeconds;
+  // True: its time has begun just now.
+  bool CountDown(InventoryItem& item) const {
+    if (item.Class != net::ItemClass::Pet || item.RentKind == 0) return false;
+    const bool begins = item.EndTime == 0;
+    if (begins) item.EndTime = realm_.Date() + item.RemainingSeconds;
     item.RemainingSeconds =
-        static_cast<std::uint32_t>(std::max<std::int64_t>(0, item.EndTime - Today()));
+        static_cast<std::uint32_t>(std::max<std::int64_t>(0, item.EndTime - realm_.Date()));
     constexpr std::uint32_t Most = 4'000'000;  // in milliseconds it has to fit in there
     constexpr std::uint8_t Bag = 5, OfPet = 1;
     item.Services = {{Bag, OfPet, std::min(item.RemainingSeconds, Most) * 1'000}};
+    return begins;
   }
 
   void PassTime(Client& client) {
     std::vector<std::uint32_t> over;
     for (InventoryItem& item : client.Character->State.Inventory) {
-      CountDown(item);
+      if (CountDown(item)) client.Send(net::ItemChanged{item});
       if (rules::IsOut(item) && item.RentKind != 0 && item.RemainingSeconds == 0)
         over.push_back(item.LinkedPetId);
     }
@@ -135,7 +127,6 @@ class PetCare {
   }
 
   Realm& realm_;
-  std::int64_t begin_;
 };
 
 // The first one of that kind that is out; null: none.

@@ -34,15 +34,14 @@ bool Do(const Realm& realm, Client& client, const ItemMove& wish) {
   return moves.front().Result.Done();
 }
 
-// The others see what is put on and taken off.
+}  // namespace
+
 void TellClothes(Realm& realm, Client& client) {
   ShowClothes(*client.Character);
   net::EntityLook look{{client.UniqueId(), 0, client.Body->AsSeen(realm.Now()).WornItems}};
   realm.Entities.Tell(*client.Body, look, &client);
   client.Send(StatsOf(*client.Character, realm.Tables));
 }
-
-}  // namespace
 
 void Move(PracticeCharacter& one, const net::ItemMoveRecord& move) {
   net::ApplyMove(one.State, move);

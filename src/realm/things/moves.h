@@ -17,5 +17,7 @@ class ItemMoves : public Answers<net::MoveKind, Client&, const net::ItemMove&> {
 
 // It has happened already: he has it so, and is told.
 void Move(PracticeCharacter& one, const net::ItemMoveRecord& move);
+// The others see what he has put on and taken off.
+void TellClothes(Realm& realm, Client& client);
 
 }  // namespace realm

@@ -114,7 +114,9 @@ TEST_F(AutoQuestRoad, TheWindowAsksAndShowsWhatHeDoes) {
   ShowOnEveryScreen("quest-walk-box");
   Hud().Questions.ConfirmBox();
   EXPECT_EQ(Run().WalksFor(), Rams);
+  EXPECT_FALSE(Hud().Quest->Open) << "it hides the way";
   ASSERT_TRUE(Soon([&] { return Hunt().IsHunting() && Kills(); })) << "there he hunts" << Where();
+  Hud().Quest->ShowQuestPaper(Rams);
   press("halt");
   EXPECT_TRUE(Run().WalksFor() == 0 && !Hunt().IsHunting());
   press("auto");

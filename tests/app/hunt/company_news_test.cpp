@@ -1,16 +1,12 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
-#include <regex>
 
-#include "automation/company/hunt_statistics.h"
 #include "automation/powersave/power_save_screen.h"
 #include "company_road.h"
-#include "engine/log/app_log.h"
 #include "net/records/growth.h"
-#include "render/sound/sound_player.h"
 #include "rules/learning.h"
 
-// He is warned, grows by plan and knows what a hunt has brought.
+// He grows by plan and knows what a hunt has brought.
 namespace tests {
 namespace {
 
@@ -20,91 +16,8 @@ using testing::Not;
 
 class NewsRoad : public CompanyRoad {
  protected:
-  int Count(std::string_view text) {
-    int count = 0;
-    const std::string told = Told();
-    for (std::size_t at = told.find(text); at != std::string::npos; at = told.find(text, at + 1))
-      ++count;
-    return count;
-  }
-  int Sounds() {
-    return static_cast<int>(std::ranges::count_if(
-        engine::ShownLog().LogLines,
-        [](const std::string& line) { return line.find("alarm_sound") != std::string::npos; }));
-  }
-  int Vibrations() { return app_->Engine().PhoneScript().Requests().Vibrations; }
   automation::PowerSaveScreen& Dark() { return app_->Get<automation::PowerSaveScreen>(); }
 };
-
-TEST_F(NewsRoad, EachWarningComesOnceAndWithWhatItShallDo) {
-  PlayInField();
-  app_->Get<render::SoundPlayer>().LogsSounds = true;
-  engine::ShownLog().LogLines.clear();
-  const struct {
-    std::vector<const char*> Orders;
-    const char* Text;
-  } news[] = {
-      {{"!fill"}, "Your bag is full"},
-      {{"!monster 1982 900 0"}, "A unique monster is near: The Striped Queen"},
-      {{"!person [GM]Orla 90", "!as [GM]Orla walk 50 0"}, "A game master is near: [GM]Orla"},
-      {{"!person Brand 3", "!as Brand fight Corvin"}, "Brand attacks you"},
-      {{"!as Brand whisper Corvin Hello there"}, "Brand whispers to you"},
-      {{"!hurt 650"}, "Your HP is low"},
-  };
-  SetExtras([](auto& extras) { extras.Alerts = {.On = true, .Actions = std::vector<int>(6, 1)}; });
-  Pass(1);
-  for (const auto& [orders, text] : news) {
-    SCOPED_TRACE(text);
-    for (const char* order : orders) {
-      if (std::string_view(order) == "!fill")
-        for (int i = 0; i < 90; ++i) Say("!give 3632");
-      else
-        Say(order);
-    }
-    EXPECT_TRUE(Says(text)) << Told();
-  }
-  Pass(5);
-  for (const auto& [orders, text] : news) EXPECT_EQ(Count(text), 1) << text;
-  EXPECT_EQ(Sounds(), 6);
-  EXPECT_EQ(Vibrations(), 0);
-}
-
-TEST_F(NewsRoad, AWarningReachesHimInTheDarkAndInThePocket) {
-  PlayInField();
-  app_->Get<render::SoundPlayer>().LogsSounds = true;
-  engine::ShownLog().LogLines.clear();
-  const auto warn = [&](int deed) {
-    SetExtras([deed](auto& extras) {
-      extras.Alerts.On = true;
-      extras.Alerts.Actions[5] = deed;
-    });
-    Say("!level");  // he is well again
-    Pass(31);
-    Say(fmt::format("!hurt {}", Own().MaxHp * 85 / 100));
-  };
-  ASSERT_TRUE(Hunt().StartAutoHunt());
-  Set([](auto& settings) { settings.Potion.On = false; });
-  warn(0);
-  Pass(2);
-  EXPECT_EQ(Count("HP is low"), 0);
-  Dark().EnterPowerSave();
-  warn(1);
-  Pass(2);
-  EXPECT_EQ(Count("HP is low"), 1);
-  EXPECT_EQ(Sounds(), 1);
-  EXPECT_TRUE(Dark().IsAsleep());
-  Dark().LeavePowerSave();
-
-  warn(2);
-  app_->Pocket(3);
-  EXPECT_EQ(Vibrations(), 1);
-  ASSERT_EQ(app_->Engine().PhoneScript().Requests().Notices.size(), 1u);
-  EXPECT_THAT(app_->Engine().PhoneScript().Requests().Notices[0].Body, HasSubstr("HP is low"));
-  EXPECT_TRUE(Hunt().IsHunting());
-  warn(3);
-  app_->Pocket(3);
-  EXPECT_FALSE(Hunt().IsHunting());
-}
 
 TEST_F(NewsRoad, PointsGoOutOneAtATimeByThePlan) {
   PlayInField();
@@ -148,46 +61,6 @@ TEST_F(NewsRoad, LearnsInOrderAndNotRightAfterAFight) {
   EXPECT_EQ(learned.size(), 0u) << "he has just fought";
   EXPECT_TRUE(Soon([&] { return rules::MasteryLevelOf(Own(), mastery) >= level + 2; }, 60));
   EXPECT_THAT(learned, Not(Contains("no")));
-}
-
-TEST_F(NewsRoad, AnHoursFiguresAreTheServers) {
-  PlayInField(10);
-  BringLeader();
-  Say("!exp 1");
-  Say("!ledger");
-  SetExtras([](auto& extras) { extras.Statistics = true; });
-  Pass(1);
-  std::string ledger;
-  const auto heard =
-      app_->Session().On<net::ChatLineReceived>([&](const net::ChatLineReceived& message) {
-        if (message.Text.starts_with("gained")) ledger = message.Text;
-      });
-  Say("!ledger");
-  ASSERT_TRUE(Soon([&] { return !ledger.empty(); }, 5));
-  ledger.clear();
-  ASSERT_TRUE(Hunt().StartAutoHunt());
-  for (int i = 0; i < 6; ++i) {
-    Say("!as Isolde fight");
-    app_->Pocket(50);
-    if (i == 2) Say("!go 6421 840");  // a gate changes nothing
-  }
-  Hunt().StopAutoHunt();
-  Pass(3);
-  Say("!ledger");
-  ASSERT_TRUE(Soon([&] { return !ledger.empty(); }, 5));
-  const automation::HuntStatisticsView& view = app_->Get<automation::HuntStatistics>().View();
-  std::smatch found;
-  ASSERT_TRUE(std::regex_search(ledger, found, std::regex("gained (-?\\d+) experience")));
-  const double experience = std::stod(found[1]);
-  EXPECT_NEAR(view.ExperienceAnHour, experience * 12, experience * 0.5) << ledger;
-  int killed = 0;
-  const std::string kills = ledger.substr(std::min(ledger.size(), ledger.find("killed")));
-  const std::regex each("\\+(\\d+) MOB");
-  for (std::sregex_iterator at(kills.begin(), kills.end(), each), end; at != end; ++at)
-    killed += std::stoi((*at)[1]);
-  EXPECT_GT(killed, 3);
-  EXPECT_NEAR(view.Kills, killed, 1) << ledger;
-  EXPECT_FALSE(view.Running);
 }
 
 TEST_F(NewsRoad, TheScreenGoesDarkWhenNobodyTouchesIt) {

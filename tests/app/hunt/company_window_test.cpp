@@ -78,7 +78,8 @@ TEST_F(CompanyWindowRoad, PointsSkillsAndWarnings) {
   const std::uint32_t mastery = Own().Masteries.front().Mastery;
   const int level = rules::MasteryLevelOf(Own(), mastery);
   Press({"row", 0}, "choices");
-  Press({"row", 1}, "choices");
+  Press({"row", 1}, "choices");  // there is no more to learn of that
+  Press({"row", 2}, "choices");
   Press("up");
   Press("more", "level");
   Press("down");
@@ -157,6 +158,37 @@ TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
   Pass(2);
   Pages().OpenExtras("Follow");
   ShowOnEveryScreen("company-without-premium");
+}
+
+TEST_F(CompanyWindowRoad, TheLastOfManyLongNamesIsWithinReach) {
+  PlayInField();
+  const auto names = [](std::size_t count, const char* name) {
+    std::vector<std::string> all;
+    for (std::size_t i = 0; i < count; ++i) all.push_back(fmt::format("{} {:02}", name, i));
+    return all;
+  };
+  SetExtras([&](auto& extras) {
+    extras.Avoid = names(50, "Most Venerable Ram Of All The Meadows");
+    extras.Follow = {.On = false, .ByName = true, .Name = extras.Avoid[0]};
+  });
+  app_->Get<automation::HuntSettings>().Adopt(automation::AutoPartySettings{
+      .Names = names(16, "Wilhelminasson"), .Leader = "Wilhelminasson15"});
+  Pages().OpenExtras("Follow");
+  Pass(1);
+  ShowOnEveryScreen("company-long-leader");
+  const auto removeLast = [&](const char* first, std::size_t last, const char* picture) {
+    Pages().SetViewState(first, static_cast<int>(last));
+    Press({"row", last}, "names");
+    Press("remove");
+    Save(picture);
+  };
+  Pages().OpenExtras("Targets");
+  removeLast("avoidFirst", 49, "company-many-targets");
+  EXPECT_EQ(Extras().Avoid.size(), 49u);
+  Pages().OpenOnPage(Tabs::AutoParty);
+  removeLast("apListFirst", 15, "company-many-friends");
+  EXPECT_EQ(app_->Get<automation::HuntSettings>().AutoParty().Names.size(), 15u);
+  EXPECT_EQ(app_->Get<automation::HuntSettings>().AutoParty().Leader, "Wilhelminasson15");
 }
 
 }  // namespace

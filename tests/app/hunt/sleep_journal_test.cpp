@@ -152,6 +152,11 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   Press(engine::Key::Return);
   Rest(2);
   EXPECT_EQ(reply.Draft(), "still there?");
+  EXPECT_EQ(reply.Refusal(), "Nobody by that name is here.");
+  Say("!hush 30");
+  Rest(1);
+  Press(engine::Key::Return);
+  EXPECT_EQ(reply.Refusal(), "You cannot chat right now.");
   EXPECT_TRUE(reply.IsOpen());
   Press(engine::Key::Escape);
   EXPECT_FALSE(reply.IsOpen());

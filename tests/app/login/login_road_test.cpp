@@ -47,6 +47,9 @@ TEST_F(OverSockets, LeadsThroughTheStyledScreens) {
   Flow().Close();
   ASSERT_TRUE(ReachScreen(StartScreen::Login));
   EXPECT_TRUE(Screens().Panel().PasswordText.empty());
+  Frames(2);
+  Type("anna");
+  EXPECT_EQ(Screens().Panel().PasswordText, "anna") << "who comes back types that at once";
 
   LogIn("cleo", "cleo");
   ASSERT_TRUE(ReachCharacters(1));

@@ -202,6 +202,16 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
   }
   ASSERT_TRUE(app_->Until([&] { return rules::HeldQuest(Own(), Wool) != nullptr; }));
 
+  // Who comes back follows what he followed, but for what has ended without his hearing of it.
+  app_->Session().Close();
+  Arrive("anna", "Aldis");
+  app_->Session().Close();
+  app_->Engine().Stored().SetText("tornvale.quests.tracked.Corvin",
+                                  fmt::format("{};1000001", Wool));
+  Arrive("ben", "Corvin");
+  Frames(2);
+  EXPECT_THAT(app_->Get<features::QuestBook>().Tracked(), testing::ElementsAre(Wool));
+
   Hud().Quest->ShowQuestPaper(Wool);
   Frames(3);
   Hud().Quest->GiveUpQuest(Wool);
@@ -218,12 +228,7 @@ TEST_F(QuestsTest, NoTalkStaysOpenAndTheListIsTheServers) {
 TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
   crowd_ = 1;
   Begin({}, SampleGame());
-  const std::string marked = "53;1000001;1000002";
-  app_->Engine().Stored().SetText("tornvale.quests.tracked.Corvin", marked);
   Arrive("ben", "Corvin");
-  Frames(2);
-  EXPECT_THAT(app_->Get<features::QuestBook>().Tracked(),
-              testing::ElementsAre(53, 1000001, 1000002));
 
   const auto leaveUnanswered = [&] {
     ASSERT_TRUE(TalkTo("NPC_CH_POTION"));

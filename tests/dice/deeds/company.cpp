@@ -45,7 +45,20 @@ bool FriendActs(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"plan company", 5, PlanCompany}, {"a friend acts", 12, FriendActs}};
+// Of which he may want to be warned.
+bool SomethingBefallsHim(Player& player) {
+  const std::string& own = player.Own().Name;
+  const std::string orders[] = {"!as Isolde whisper " + own + " Hello!", "!as Isolde fight " + own,
+                                "!monster 1982 900 0", "!person [GM]Orla 90",
+                                fmt::format("!hurt {}", player.Own().MaxHp * 85 / 100)};
+  player.With = *player.Any(orders);
+  player.Say(player.With);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"plan company", 5, PlanCompany},
+                         {"a friend acts", 12, FriendActs},
+                         {"something befalls him", 6, SomethingBefallsHim}};
 
 }  // namespace
 

@@ -24,6 +24,8 @@ TEST(ServerTimeTest, WhatIsLentLastsAsLongWhateverTheDeviceTakesForToday) {
   EXPECT_EQ(time.SecondsLeft(lent), 3000);
   EXPECT_EQ(time.SecondsLeft({.EndTime = LongAgo + 3600}), 0) << "it isn't lent";
 
+  session.Raise(net::OwnValue{net::OwnValue::Which::ServerTime, LongAgo + 3000});
+  EXPECT_EQ(time.SecondsLeft(lent), 600) << "it let time pass at once";
   own.ServerTime = LongAgo + 7200;
   session.Raise(own);
   EXPECT_EQ(time.SecondsLeft(lent), 0);

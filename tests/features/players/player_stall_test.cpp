@@ -330,5 +330,26 @@ TEST_F(PlayerStallTest, NoTraceStaysBehind) {
   EXPECT_TRUE(session_.OwnCharacter().LaidOut.none());
 }
 
+TEST_F(PlayerStallTest, TheSignTellsWhoeverNeverHeardTheAnswer) {
+  Begin();
+  Order("!stall Fresh bread");
+  const auto& stalls = realm_->Realm.World.Use<realm::Stalls>();
+  const realm::PracticeCharacter& own = *realm_->Realm.Player()->Character;
+  ASSERT_TRUE(stalls.Of(own));
+  stall_.OnLeaveWorld();  // he knows of none
+  ASSERT_FALSE(State().Open);
+  session_.Raise(net::StallSign{own.State.UniqueId, "Fresh bread", 0});
+  EXPECT_TRUE(State().Own && hud_.Stall->Open);
+  EXPECT_EQ(State().Title, "Fresh bread");
+  hud_.Stall->CloseOrLeaveStall();
+  Show(0.1);
+  EXPECT_FALSE(stalls.Of(own) || State().Open);
+  // Nor that it has closed.
+  session_.Raise(net::StallOpened{});
+  ASSERT_TRUE(State().Own);
+  session_.Raise(net::StallSign{own.State.UniqueId, "", 0});
+  EXPECT_FALSE(State().Open);
+}
+
 }  // namespace
 }  // namespace features

@@ -1,5 +1,6 @@
 #include "hud/layout/hud_layout_editor.h"
 
+#include "hud/windows/stall/stall_window.h"
 #include "support/hud_screen.h"
 
 namespace hud {
@@ -70,6 +71,30 @@ TEST_F(HudLayoutEditorTest, WhatIsCalledOffComesBack) {
   hud_.CloseTopWindow();
   EXPECT_FALSE(hud_.Layout.FindChange("chat") || hud_.LayoutEditor.IsOpen());
   EXPECT_EQ(saved_, "");
+}
+
+// Others may be in it.
+TEST_F(HudLayoutEditorTest, AnOpenStallRestsBehindIt) {
+  hud_.LayoutEditor.Cancel();
+  StallWindow stall(hud_);
+  int closed = 0;
+  stall.Laid = [] { return StallWindow::Contents{.Own = true, .Title = "Fresh bread"}; };
+  stall.CloseOrLeaveStall = [&closed] { ++closed; };
+  stall.ShowOfflineStallButton = [] { return false; };
+  hud_.Windows.Bind(stall);
+  stall.Open = true;
+  Settle();
+  const engine::Rect before = stall.DrawnAt;
+  EXPECT_GT(before.width, 0);
+  hud_.ToggleLayoutEditor();
+  Settle();
+  Photograph("layout-editor-stall");
+  EXPECT_EQ(stall.DrawnAt.width, 0) << "he sees what he moves";
+  Tap(At("cancel"));
+  Settle();
+  EXPECT_EQ(closed, 0);
+  EXPECT_EQ(stall.DrawnAt.width, before.width);
+  hud_.Windows.Unbind(stall);
 }
 
 }  // namespace

@@ -88,34 +88,47 @@ TEST_F(ChatWindowTest, ALineSaysOnceToWhomItGoes) {
                                 "5 :guild news", "4 :/stall at noon", "4 :...", "4 :.hello"));
 }
 
-TEST_F(ChatWindowTest, GoesBackFromABellAndFromAClosedChannel) {
+TEST_F(ChatWindowTest, GoesBackFromABell) {
   Channels.insert(ChatKind::Global);
   chat_.SpeakTo(ChatKind::Party);
   chat_.SpeakTo(ChatKind::Global);
   chat_.SpeakTo(ChatKind::Global);
-  for (const char* line : {"to everybody", "to the party", "for the party"}) {
+  for (const char* line : {"to everybody", "to the party"}) {
     chat_.SetInput(line);
-    if (line == std::string_view("for the party")) Channels.clear();
     Frames(2);
     chat_.SendInput();
   }
   EXPECT_THAT(Sent, ElementsAre("6 :to everybody", "4 :to the party"));
-  EXPECT_EQ(chat_.Input(), "for the party") << "and for nobody else";
-  EXPECT_EQ(chat_.Channel, ChatKind::Party);
-  chat_.SetInput("");
-  Pass(2.1);
-  EXPECT_EQ(chat_.Channel, ChatKind::All);
+}
 
-  // Who has no guild speaks to nobody, and wipes that out to begin anew.
+TEST_F(ChatWindowTest, ALineForFewNeverGoesToAllByItself) {
+  const auto wipe = [this](int letters) {
+    for (int i = 0; i < letters; ++i) {
+      Script().Tap(Now(), engine::Key::Backspace);
+      Frames(3);
+    }
+  };
+  chat_.Unfolded = true;
+  Frames(2);
   Tap(At("line"));
-  Say("@ab");
-  for (int i = 0; i < 2; ++i) {
-    Script().Tap(Now(), engine::Key::Backspace);
-    Frames(3);
-  }
-  Pass(2.1);
+  Say("#now");
+  Channels.clear();  // he is put out, and doesn't notice
+  Pass(10);
+  Photograph("chat-closed");
+  // He thinks better of a line, and then writes another one.
+  Script().Type(Now(), "no");
+  Frames(3);
+  wipe(2);
+  Say("go");
+  EXPECT_THAT(Sent, ElementsAre("4 :now"));
+  EXPECT_EQ(chat_.Input(), "go") << "and for nobody else";
+  EXPECT_TRUE(chat_.Shows("You have no such channel."));
+  wipe(2);
   Say("hello");
-  EXPECT_EQ(Sent.back(), "1 :hello");
+  Say("@ab");  // nor has he a guild
+  wipe(2);
+  Say("bye");
+  EXPECT_THAT(Sent, ElementsAre("4 :now", "1 :hello", "1 :bye"));
 }
 
 TEST_F(ChatWindowTest, WhoeverWritesSeesHisLine) {

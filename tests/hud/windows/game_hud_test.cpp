@@ -45,12 +45,12 @@ class PlainPanel : public HudPanel {
  public:
   using HudPanel::HudPanel;
   bool Broken = false;
+  Rect At{50, 50, 40, 20};
   Rect Draw(engine::Gui& gui, const HudScreen&, Rect) override {
     if (Broken) throw std::runtime_error("this panel is broken");
-    const Rect at{50, 50, 40, 20};
-    gui.Fill(at, {});
-    gui.HitButton("it", at);
-    return at;
+    gui.Fill(At, {});
+    gui.HitButton("it", At);
+    return At;
   }
 };
 
@@ -247,9 +247,16 @@ TEST_F(GameHudTest, AnOpenWindowLeavesOnlyTheCameraToTheWorld) {
 TEST_F(GameHudTest, WhatAWindowCoversFadesAndComesBack) {
   hud_.DrawLog.Recording = true;
   EXPECT_GT(frame_.DrawnAt.width, 0);
+  PlainPanel points("Berserk", hud_);  // around the portrait, where no window reaches
+  points.At = {30, 50, 21, 20};
+  hud_.Panels.Bind(points);
+  Frames(2);
+  EXPECT_GT(points.DrawnAt.width, 0);
   character_.Open = true;
   Settle();
   EXPECT_EQ(frame_.DrawnAt.width, 0);
+  EXPECT_EQ(points.DrawnAt.width, 0) << "nothing is left of a frame that has gone";
+  hud_.Panels.Unbind(points);
   const std::int64_t frame = engine_.Time().Frame();
   EXPECT_TRUE(hud_.DrawLog.DrewSince("win.Character", frame - 1));
   character_.Empty = true;

@@ -77,6 +77,37 @@ TEST_F(CompanyTest, WhoeverIsToldFirstToEndItHasDoneSo) {
   EXPECT_EQ(killer, Own().Body);
 }
 
+// Neither blow would do it alone, and the one that does it by what was told lands first.
+TEST_F(CompanyTest, TwoWhoEndItTogetherAreToldWhoseItIs) {
+  PracticeCharacter& mate = Call("Isolde", 22);
+  net::SpawnRecord shown;
+  shown.Kind = net::EntityKind::Monster;
+  shown.RefId = 1933;
+  shown.Position = Own().Body->Walk.At(World().Now());
+  shown.Hp = shown.MaxHp = 1'000'000;
+  Entity& monster = World().Entities.Add(std::move(shown));
+  auto& blows = World().Use<Blows>();
+  const Entity* killer = nullptr;
+  const auto died = World().Use<Health>().Died.Subscribe([&](Entity*, Entity* by) { killer = by; });
+  const gamedata::SkillRow slow{.ActionTime = 1'000, .Hits = 1},
+      quick{.ActionTime = 100, .Hits = 1};
+  const auto plan = [&](Entity& by, const gamedata::SkillRow& skill) {
+    blows.Laid = net::HitRecord{};
+    return blows.Plan(by, monster, skill);
+  };
+  const Blows::Hits first = plan(*Own().Body, slow);
+  EXPECT_FALSE(first[0].Ends);
+  monster.SetHp(first[0].Damage + 1);
+  blows.ApplyOnArrival(*Own().Body, monster, slow, first);
+  const Blows::Hits second = plan(*mate.Body, quick);
+  EXPECT_TRUE(second[0].Ends);
+  blows.ApplyOnArrival(*mate.Body, monster, quick, second);
+  EXPECT_FALSE(plan(*Own().Body, slow)[0].Ends) << "it is the other's";
+  Realm.Pass(100ms);
+  EXPECT_EQ(killer, mate.Body);
+  EXPECT_FALSE(monster.Alive()) << "as all were told";
+}
+
 // Made-up people are asked, answer by their manner, and are expelled like others.
 TEST_F(CompanyTest, WhoIsMadeUpComesAlongAndGoes) {
   PracticeCharacter &isolde = Call("Isolde", 20), &piers = Call("Piers", 20);

@@ -247,5 +247,37 @@ TEST_F(GuildWarsTest, EndsWithItsHoursAlsoForThoseWhoAreAway) {
   EXPECT_EQ(Hall().Disband(*Mirelle->Who), 0);
 }
 
+TEST_F(GuildWarsTest, AnEmptyGuildHasGivenUp) {
+  Fight();
+  // By herself she would have to stay.
+  Hall().Strike(*Mirelle->Who);
+  Answer();
+  EXPECT_TRUE(Aldis->Guild().WarOpponents.empty());
+  EXPECT_EQ(WarGold("Weavers"), 2 * Stake);
+  // What still waits for them is the last one's.
+  Send(*Tamsin, net::LeaveGuild());
+  Send(*Corvin, net::LeaveGuild());
+  const std::uint64_t before = Aldis->Who->State.Gold;
+  Hall().Strike(*Aldis->Who);
+  Answer();
+  EXPECT_EQ(Aldis->Session.OwnCharacter().Gold, before + 2 * Stake);
+  EXPECT_EQ(Sum(), All);
+}
+
+TEST_F(GuildWarsTest, LastsAsLongForClientsWhenTimeIsLetPass) {
+  Fight();
+  const auto left = [this] {
+    return Aldis->Guild().WarOpponents.at(0).Ends - Aldis->Session.OwnCharacter().ServerTime;
+  };
+  EXPECT_EQ(left(), 3 * 3'600);
+  World.LetPass(2h);
+  Answer();
+  EXPECT_EQ(left(), 3'600);
+  // With the next login it is the same.
+  Leave(Aldis);
+  Aldis = Enter(0, "Aldis");
+  EXPECT_EQ(left(), 3'600);
+}
+
 }  // namespace
 }  // namespace realm

@@ -14,16 +14,17 @@ void DrawStatsPanel(engine::Gui& gui, const SkinPainter& skin, Rect at,
                     const net::CharacterStats& stats) {
   constexpr Rect Skin{401, 154, 135, 189};
   constexpr engine::Color Label = engine::Color::Rgb(0xEFDAA4);
-  constexpr float Size = 9.4f, FirstRow = 28, RowHeight = 20;
+  constexpr float Size = 11, Least = 9, FirstRow = 28, RowHeight = 20;
   const auto panel = gui.Move({at.x, at.y});
   gui.Fill({2, 2, at.width - 4, at.height - 4}, {0.05f, 0.05f, 0.06f, 0.82f});
   FrameSheet.Draw(gui, skin, Skin, {0, 0, at.width, at.height});
 
   const auto label = [&](Rect place, std::string_view key) {
-    DrawText(gui, place, skin.TextOr(key, ""), {.Size = Size, .Ink = Label});
+    DrawText(gui, place, skin.TextOr(key, ""), {.Size = Size, .Ink = Label, .LeastSize = Least});
   };
   const auto value = [&](Rect place, std::string_view text) {
-    DrawText(gui, place, text, {.Size = Size, .At = Align::MiddleRight, .Bold = true});
+    DrawText(gui, place, text,
+             {.Size = Size, .At = Align::MiddleRight, .Bold = true, .LeastSize = Least});
   };
   label({10, 8, 20, 12}, "PARAM_STR");
   value({28, 8, 29, 12}, ShortText("{}", stats.Strength));

@@ -176,13 +176,24 @@ float TargetFrame::DrawPlayerButtons(engine::Gui& gui, float top) {
                                {"UIIT_CTL_PARTY", "Party", 38},
                                {"UIIT_CTL_AUTOTRACE_TT", "Trace", 41}};
   constexpr float Height = 22, TextSize = 10.6f, Wide = 63;
+  // A thumb is higher than these rows: the last one also hears what comes down below it.
+  constexpr float Above = 5, Below = 18;
+  const auto press = [&](engine::GuiId id, const Rect& at, std::string_view label, bool offered,
+                         float above, float below) {
+    const auto possible = gui.Enabled(offered);
+    const Rect thumb{at.x, at.y - above, at.width, at.height + above + below};
+    const bool near = gui.HitButton(id.In("thumb"), thumb);
+    return DrawButton(gui, skin_, id, at, label, {.TextSize = TextSize, .Enabled = offered}) ||
+           near;
+  };
+  const bool calls = VoiceOffered(Target.Name), challenges = BountyChallenge && BountyOn();
   float x = 0;
   for (int i = 0; i < 5; ++i) {
     const Entry& entry = Entries[i];
     const std::string_view label =
         entry.Key.empty() ? entry.Otherwise : skin_.TextOr(entry.Key, entry.Otherwise);
-    if (DrawButton(gui, skin_, engine::GuiId("player", i), {x, top, entry.Width, Height}, label,
-                   {.TextSize = TextSize, .Enabled = PlayerMenuOffered(i)}))
+    if (press(engine::GuiId("player", i), {x, top, entry.Width, Height}, label,
+              PlayerMenuOffered(i), Above, calls || challenges ? 0 : Below))
       PlayerMenu(i, Target.UniqueId);
     x += entry.Width + 1;
   }
@@ -192,14 +203,12 @@ float TargetFrame::DrawPlayerButtons(engine::Gui& gui, float top) {
     const Rect at{x, top + Height + 1, Wide, Height};
     x += Wide + 1;
     bottom = at.Bottom();
-    return DrawButton(gui, skin_, id, at, text, {.TextSize = TextSize});
+    return press(id, at, text, true, 0, Below);
   };
-  if (VoiceOffered(Target.Name) &&
-      second("voice", InVoice() ? skin_.TextOr("TVM_VOICE_LEAVE", "Leave call")
-                                : skin_.TextOr("TVM_VOICE_CALL", "Voice call")))
+  if (calls && second("voice", InVoice() ? skin_.TextOr("TVM_VOICE_LEAVE", "Leave call")
+                                         : skin_.TextOr("TVM_VOICE_CALL", "Voice call")))
     ToggleVoice();
-  if (BountyChallenge && BountyOn() &&
-      second("challenge", skin_.TextOr("TVM_BOUNTY_CHALLENGE", "Challenge")))
+  if (challenges && second("challenge", skin_.TextOr("TVM_BOUNTY_CHALLENGE", "Challenge")))
     BountyChallenge(Target.UniqueId);
   return bottom;
 }

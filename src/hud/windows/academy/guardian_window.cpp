@@ -152,12 +152,14 @@ void GuardianWindow::DrawFooter(Gui& gui, Rect at) {
     return;
   }
   const std::uint32_t chosen = list_.Chosen();
-  const bool other = chosen != 0 && chosen != board_.Own;
+  const AcademyMatchEntry* listing = Find(chosen);
+  const bool other = listing && chosen != board_.Own;
   struct Press {
     std::string_view Id, Word;
     bool On;
   };
-  const std::array presses{Press{"join", "Join", other}, Press{"whisper", "Whisper", other},
+  const std::array presses{Press{"join", "Join", other && Fits(*listing)},
+                           Press{"whisper", "Whisper", other},
                            Press{"form", board_.Own != 0 ? "Change" : "Register", board_.MayList},
                            Press{"delete", "Delete", board_.Own != 0}};
   std::string_view pressed;
@@ -170,9 +172,8 @@ void GuardianWindow::DrawFooter(Gui& gui, Rect at) {
       pressed = one.Id;
   }
   if (page) Turn(*page);
-  const AcademyMatchEntry* listing = Find(chosen);
   if (pressed == "join") Join(chosen);
-  if (pressed == "whisper" && listing) Whisper(std::string(listing->Guardian));
+  if (pressed == "whisper") Whisper(std::string(listing->Guardian));
   if (pressed == "form") OpenForm();
   if (pressed == "delete") Delete(board_.Own);
 }

@@ -27,6 +27,7 @@ constexpr float UnfoldedWidth = 400, UnfoldedHeight = 262;
 constexpr float MostOfScreen = 0.4f;  // the own character stands above it
 constexpr int InFront = -6;           // as questions, which are drawn later
 constexpr std::size_t MostLetters = 250, MostPartners = 8;
+constexpr std::string_view NoSuchChannel = "You have no such channel.";
 
 constexpr std::uint32_t Bits(std::initializer_list<ChatKind> kinds) {
   std::uint32_t bits = 0;
@@ -141,7 +142,7 @@ void ChatWindow::ForgetCharacter() {
   Partner.clear();
   ReplyTo.clear();
   input_.clear();
-  addressed_ = false;
+  addressed_ = refused_ = false;
   link_ = 0;
   restrictFor_ = 0;
   restrictedUntil_ = 0;
@@ -182,13 +183,12 @@ void ChatWindow::TakePrefix() {
   addressed_ = true;
 }
 
-// Of a party or a guild that he has left. What he has begun to say there is for nobody else; and
-// whoever comes back from a lost connection hears of his party only after a moment.
-void ChatWindow::LeaveClosedChannel() {
-  constexpr double Moment = 2;
-  const bool closed = input_.empty() && !addressed_ && !MayUse(Channel);
-  if (!closed) closedSince_ = now_;
-  if (now_ - closedSince_ >= Moment)
+// A channel that has closed stays chosen: a line for his party or his guild never goes to everybody
+// by itself. Whoever has read that nobody could hear him, and wipes that line out, begins anew.
+void ChatWindow::HearWipedOut() {
+  if (MayUse(Channel)) return;
+  addressed_ = false;
+  if (std::exchange(refused_, false))
     Channel = Channel == ChatKind::Global ? before_ : ChatKind::All;
 }
 
@@ -201,7 +201,10 @@ void ChatWindow::SendInput() {
     return Command(text);
   }
   if (restrictedUntil_ > now_) return Say(skin_.Text("UIIT_MSG_CANT_CHATTING"));
-  if (!MayUse(Channel)) return Say(skin_.Word("You have no such channel."));
+  if (!MayUse(Channel)) {
+    refused_ = true;
+    return Say(skin_.Word(NoSuchChannel));
+  }
   if (Channel == ChatKind::Whisper && Partner.empty())
     return Say(skin_.Word("Choose somebody to whisper to."));
   if (IsRefused(text)) return Say(skin_.Word("These words are not allowed."));
@@ -209,7 +212,7 @@ void ChatWindow::SendInput() {
   const Message message{Channel, Channel == ChatKind::Whisper ? Partner : std::string(), text,
                         linked ? link_ : 0};
   input_.clear();
-  addressed_ = false;
+  addressed_ = refused_ = false;
   link_ = 0;
   if (Channel == ChatKind::Global) Channel = before_;
   log_.ScrollToEnd();
@@ -258,9 +261,10 @@ void ChatWindow::DrawInput(engine::Gui& gui, Rect at) {
   if (DrawTextField(gui, skin_, "line", field, input_,
                     {.GreatestLength = MostLetters,
                      .TextSize = text_size::Note,
-                     .Placeholder = wait > 0 ? std::string_view(left) : std::string_view()})) {
-    // Whoever wipes out a line that nobody could hear begins another one.
-    if (input_.empty() && !MayUse(Channel)) addressed_ = false;
+                     .Placeholder = wait > 0          ? std::string_view(left)
+                                    : MayUse(Channel) ? std::string_view()
+                                                      : skin_.Word(NoSuchChannel)})) {
+    if (input_.empty()) HearWipedOut();
     TakePrefix();
   }
   bool sends = DrawButton(gui, skin_, "send", send, skin_.Word("Send"),
@@ -289,7 +293,6 @@ Rect ChatWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   now_ = gui.RealTime();
   // Opened by name or by a key.
   if (std::exchange(Open, false)) OpenInput();
-  LeaveClosedChannel();
   // Whoever has folded it writes no more: keys mean deeds again.
   if (!Unfolded && gui.HasFocus("line")) gui.ClearFocus();
   if (restrictFor_ > 0) restrictedUntil_ = now_ + std::exchange(restrictFor_, 0);

@@ -82,13 +82,14 @@ class ChatWindow final : public HudWindow {
   void DrawInput(engine::Gui& gui, engine::Rect at);
   void DrawLog(engine::Gui& gui, engine::Rect at);
   void TakePrefix();
-  void LeaveClosedChannel();
+  void HearWipedOut();
   void Say(std::string_view text);  // to the player alone
 
   LogPanel log_{1000};
   TabRow tabs_;
   std::string input_;
   bool addressed_ = false;  // its beginning has said to whom it goes: the rest is text
+  bool refused_ = false;    // it has no channel, and the player has read so
   net::ChatKind before_ = net::ChatKind::All;  // the channel to go back to from `Global`
   std::vector<std::string> partners_;
   std::int64_t link_ = 0;
@@ -96,7 +97,7 @@ class ChatWindow final : public HudWindow {
   int restrictFor_ = 0;  // seconds, from the next pass on
   bool spoken_ = true;   // since the last drawing
   double spokenAt_ = 0;
-  double restrictedUntil_ = 0, closedSince_ = 0, now_ = 0;
+  double restrictedUntil_ = 0, now_ = 0;
   bool focus_ = false;       // wanted by the next pass
   bool foldsAfter_ = false;  // the line that is being written
 };

@@ -194,16 +194,18 @@ void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
     map_.Middle = map_.Own->At;
     map_.Zoom = std::max(map_.Zoom, FirstZoom);
   }
-  const double wait = PingWait();
-  const auto ping = [&](const char* id, std::string_view text, const auto& may, const auto& send) {
+  const auto ping = [&](const char* id, std::string_view text, bool party, const auto& may,
+                        const auto& send) {
     if (!may()) return;
+    const double wait = PingWait(party);
     const ShortText left = CountdownText(wait);
     if (next(id, wait > 0 ? std::string_view(left) : text,
              {.TextSize = text_size::Note, .Enabled = wait <= 0 && point_.has_value()}))
       send(*point_);
   };
-  ping("guild", skin_.TextOr("TVM_GUILD_PING_BUTTON", "Ping guild"), MayPingGuild, PingGuild);
-  ping("party", skin_.TextOr("TVM_PARTY_PING_BUTTON", "Ping party"), MayPingParty, PingParty);
+  ping("guild", skin_.TextOr("TVM_GUILD_PING_BUTTON", "Ping guild"), false, MayPingGuild,
+       PingGuild);
+  ping("party", skin_.TextOr("TVM_PARTY_PING_BUTTON", "Ping party"), true, MayPingParty, PingParty);
 }
 
 void WorldMapWindow::DrawRoute(engine::Gui& gui, Rect at) {

@@ -31,7 +31,8 @@ class WorldMapWindow final : public HudWindow {
   engine::Callback<bool()> MayPingGuild{*this, "MayPingGuild"}, MayPingParty{*this, "MayPingParty"};
   engine::Callback<void(engine::Vec2 point)> PingGuild{*this, "PingGuild"},
       PingParty{*this, "PingParty"};
-  engine::Callback<double()> PingWait{*this, "PingWait"};  // seconds until the next one
+  // Seconds until the next one, of the party's or of the guild's.
+  engine::Callback<double(bool party)> PingWait{*this, "PingWait"};
   engine::Callback<std::vector<MapView::Ping>()> Pings{*this, "Pings"};
 
   // Only these points answer, once; then the map closes.

@@ -273,7 +273,7 @@ void PartyMatchWindow::DrawFooter(Gui& gui, Rect at) {
   const bool any =
       DrawButton(gui, skin_, "auto", place(2), skin_.Word("Auto"), {.TextSize = text_size::Note});
   const bool joins = DrawButton(gui, skin_, "join", place(1), skin_.Word("Join"),
-                                {.Main = row_.Strip, .Enabled = chosen != nullptr});
+                                {.Main = row_.Strip, .Enabled = chosen && Fits(*chosen)});
   if (whispers) Whisper(chosen->LeaderName);
   if (joins) Join(chosen->Number);
   if (any) AskToJoinAny();

@@ -94,18 +94,20 @@ void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int 
 }
 
 void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skill& skill,
-                             const Skill* learned) {
+                             const Skill* learned, int mastered) {
   const Skill& shown = learned ? *learned : *skill.Levels.front();
   const Rect icon{at.x + 6, at.y + (Row - Icon) / 2, Icon, Icon};
   HearSkill(gui, icon, shown, learned != nullptr);
   const float text = icon.Right() + 10, wide = at.Right() - text - 4;
   // A tap uses what is learned.
-  const bool rises = learned && skill.After(learned) && ShowNextLevel && WithdrawalLine().empty();
+  const bool open = learned ? skill.After(learned) != nullptr : mastered >= shown.MasteryLevels[0];
+  const bool rises = open && ShowNextLevel && WithdrawalLine().empty();
   if (rises) {
     const auto names = gui.Names({"next", shown.Group});
     const bool beside = gui.HitButton("row", {text, at.y + 8, wide, Row - 8});
-    const bool pressed = DrawButton(gui, skin_, "level", {text - 2, at.y + 31, wide + 2, 24},
-                                    skin_.Word("Next level"), {.TextSize = text_size::Count});
+    const bool pressed =
+        DrawButton(gui, skin_, "level", {text - 2, at.y + 31, wide + 2, 24},
+                   skin_.Word(learned ? "Next level" : "Learn"), {.TextSize = text_size::Count});
     if (beside || pressed) ShowNextLevel(shown);
   }
   if (!gui.Repainting()) return;
@@ -119,19 +121,22 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
   const QuickSlotBar::Wait wait = kit_.Quick->WaitOfSkill(shown.Id);
   DrawWait(gui, icon, wait.Left, wait.Total, true);
   constexpr float Number = 20;  // where the button takes the level's line
-  DrawText(gui, {text, at.y + 9, rises ? wide - Number : wide, 22}, skin_.Text(shown.NameKey),
+  const bool numbered = learned && rises;
+  DrawText(gui, {text, at.y + 9, numbered ? wide - Number : wide, 22}, skin_.Text(shown.NameKey),
            {.Size = text_size::Note,
-            .Ink = learned ? ink::Linen : ink::Disabled,
+            .Ink = learned ? ink::Linen
+                   : rises ? ink::Second
+                           : ink::Disabled,
             .Bold = true,
             .LeastSize = text_size::Count});
   const TextLook below{.Size = text_size::Count, .Ink = learned ? ink::Rare : ink::Hint};
-  if (rises)
+  if (numbered)
     DrawText(gui, {text + wide - Number, at.y + 9, Number, 22}, ShortText("{}", shown.Level),
              {.Size = text_size::Note, .Ink = ink::Rare, .At = Align::MiddleRight, .Bold = true});
   else if (learned)
     DrawText(gui, {text, at.y + 31, wide, 20}, ShortText("{} {}", skin_.Word("Level"), shown.Level),
              below);
-  else
+  else if (!rises)
     DrawText(gui, {text, at.y + 31, wide, 20},
              ShortText("{} {}", skin_.Word("From level"), shown.MasteryLevels[0]), below);
 }
@@ -197,15 +202,15 @@ void SkillsWindow::ShowTipOf(const Skill& skill) {
 }
 
 void SkillsWindow::DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own,
-                              std::uint32_t mastery) {
+                              const net::MasteryLevel& mastery) {
   constexpr float Wide = PageWidth / 2;
-  const auto skills = catalog_.Of(mastery);
+  const auto skills = catalog_.Of(mastery.Mastery);
   const Rect at{Left, SkillsTop, PageWidth, FooterTop - SkillsTop - 4};
   const float high = static_cast<float>((skills.size() + 1) / 2) * Row;
   const auto inside = gui.Scroll("skills", at, scrolled_, {PageWidth, std::max(high, at.height)});
   for (std::size_t i = 0; i < skills.size(); ++i) {
     const Rect cell{static_cast<float>(i % 2) * Wide, static_cast<float>(i / 2) * Row, Wide, Row};
-    DrawSkill(gui, cell, skills[i], skills[i].Learned(own.Skills));
+    DrawSkill(gui, cell, skills[i], skills[i].Learned(own.Skills), mastery.Level);
   }
 }
 
@@ -235,8 +240,9 @@ void SkillsWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (!own) return;
   if (const MasteryRow* mastery = DrawTabs(gui, *own)) {
-    DrawMastery(gui, *mastery, own->Masteries[static_cast<std::size_t>(Page)].Level);
-    DrawSkills(gui, *own, mastery->Id);
+    const net::MasteryLevel& known = own->Masteries[static_cast<std::size_t>(Page)];
+    DrawMastery(gui, *mastery, known.Level);
+    DrawSkills(gui, *own, known);
   }
   DrawFooter(gui, *own);
 }

@@ -15,8 +15,9 @@ namespace gamedata {
 struct MasteryRow;
 }
 namespace net {
+struct MasteryLevel;
 struct OwnCharacterState;
-}
+}  // namespace net
 
 namespace hud {
 
@@ -59,9 +60,10 @@ class SkillsWindow final : public FramedWindow {
  private:
   const gamedata::MasteryRow* DrawTabs(engine::Gui& gui, const net::OwnCharacterState& own);
   void DrawMastery(engine::Gui& gui, const gamedata::MasteryRow& mastery, int level);
-  void DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own, std::uint32_t mastery);
+  void DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own,
+                  const net::MasteryLevel& mastery);
   void DrawSkill(engine::Gui& gui, engine::Rect at, const SkillCatalog::Skill& skill,
-                 const Skill* learned);
+                 const Skill* learned, int mastered);
   void HearSkill(engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void ShowTip(const engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void DrawFooter(engine::Gui& gui, const net::OwnCharacterState& own);

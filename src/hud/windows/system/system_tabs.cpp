@@ -1,6 +1,7 @@
 #include <array>
 
 #include "hud/game_hud.h"
+#include "hud/kit/colors.h"
 #include "hud/kit/picture_buttons.h"
 
 namespace hud {
@@ -39,9 +40,14 @@ void GameHud::DrawSystemTabs(engine::Gui& gui, const HudScreen& screen) {
 
   const std::size_t count = academy ? Tabs.size() : Tabs.size() - 1;
   for (std::size_t i = 0; i < count; ++i) {
-    if (Tabs[i].Kind == open) continue;
     const engine::GuiId id{"tab", i};
     const Rect picture{Left, start + Step * static_cast<float>(i), Side, Side};
+    if (Tabs[i].Kind == open) {  // a sign, no button
+      gui.Fill({picture.x, picture.y - 4, Side + 8, Side + 8}, ink::ChosenRow);
+      gui.Fill({picture.x - 3, picture.y - 4, 3, Side + 8}, ink::Saffron);
+      gui.Draw(Skin().Picture(Tabs[i].Picture), picture, {.Color = ink::Saffron});
+      continue;
+    }
     const auto possible = gui.Enabled(Windows.Find(Tabs[i].Window) != nullptr);
     const bool pressed = gui.HitButton(id, {-64, picture.y - 7, 64, Step});
     gui.Draw(ButtonPicture(Skin(), Tabs[i].Picture, StateOf(gui, id)), picture);

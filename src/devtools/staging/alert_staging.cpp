@@ -1,0 +1,122 @@
+#include "devtools/staging/alert_staging.h"
+
+#include <array>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+#include "automation/hunt/auto_hunt.h"
+#include "automation/hunt/hunt_settings.h"
+#include "engine/core/routine.h"
+#include "engine/log/app_log.h"
+#include "engine/platform/numbers.h"
+#include "engine/platform/texts.h"
+#include "net/records/bag_rules.h"
+#include "world/player/player_controller.h"
+
+namespace devtools {
+namespace {
+
+using automation::HuntSettings;
+using automation::MacroExtras;
+
+constexpr std::array<std::string_view, 6> Words{"unique", "gm", "attack", "whisper", "bag", "hp"};
+
+TakeBack ChangeExtras(const Stage& stage, const std::function<void(MacroExtras&)>& how) {
+  auto& settings = stage.Get<HuntSettings>();
+  MacroExtras extras = settings.Extras();
+  how(extras);
+  const MacroExtras before = settings.Extras();
+  settings.Adopt(std::move(extras));
+  return [&settings, before] { settings.Adopt(before); };
+}
+
+constexpr int EndsHunt = 3;
+
+void Befall(const Stage& stage, std::string_view word) {
+  const std::string name = stage.Own().Name;
+  if (word == "unique") stage.Order("!monster 1982 900 0");
+  if (word == "gm") stage.Order("!person [GM]Orla 90");
+  if (word == "attack") stage.Order("!as Brand fight " + name);
+  if (word == "whisper") stage.Order("!as Brand whisper " + name + " Are you there?");
+  if (word == "hp") stage.Order(fmt::format("!hurt {}", stage.Own().Hp * 9 / 10));
+  if (word == "bag")
+    for (int i = net::CountFreeBagSlots(stage.Own()); i > 0; --i) stage.Order("!give 3632");
+}
+
+// `hunts`: there is a hunt to end each time.
+engine::Routine BefallInTurn(const Stage& stage, std::vector<std::string> words, bool hunts) {
+  constexpr double Between = 4;  // seconds
+  for (const std::string& word : words) {
+    co_await engine::Seconds(Between);
+    engine::LogGame("FAKEALERT " + word);
+    auto& hunt = stage.Get<automation::AutoHunt>().Engine();
+    if (hunts && !hunt.IsHunting()) hunt.StartAutoHunt();
+    stage.Order("!person Brand 3");
+    Befall(stage, word);
+    co_await engine::Seconds(Between);
+    stage.Order("!as Brand vanish");  // or he would fight on
+    stage.Order("!rise");
+  }
+}
+
+engine::Routine HuntBesideHim(const Stage& stage) {
+  constexpr double FirstBlow = 4;  // seconds
+  co_await engine::Seconds(FirstBlow);
+  stage.Get<automation::AutoHunt>().Engine().StartAutoHunt();
+}
+
+}  // namespace
+
+void StageAlerts(const Stage& stage, std::string_view words, int deed) {
+  std::vector<std::string> wanted;
+  for (const std::string_view word : engine::Split(words, ','))
+    if (std::ranges::find(Words, word) != Words.end()) wanted.emplace_back(word);
+  if (wanted.empty()) wanted.assign(Words.begin(), Words.end());
+  ChangeExtras(stage, [deed](MacroExtras& extras) {
+    extras.Alerts = {.On = true, .Actions = std::vector<int>(Words.size(), deed)};
+  });
+  engine::LogGame(fmt::format("FAKEALERT {}, each does {}", fmt::join(wanted, ","), deed));
+  stage.Player().Start(BefallInTurn(stage, std::move(wanted), deed == EndsHunt));
+}
+
+TakeBack StageKillSteal(const Stage& stage) {
+  const TakeBack settings =
+      ChangeExtras(stage, [](MacroExtras& extras) { extras.KillSteal.On = true; });
+  for (const char* order :
+       {"!person Brand 30", "!monster 1933 60 30", "!as Brand fight", "!monster 1933 -60 30"})
+    stage.Order(order);
+  stage.Player().Start(HuntBesideHim(stage));
+  engine::LogGame("FAKEKS Brand is first at one of two");
+  return [&stage, settings] {
+    stage.Get<automation::AutoHunt>().Engine().StopAutoHunt();
+    stage.Order("!as Brand vanish");
+    settings();
+  };
+}
+
+TakeBack StageFakeAvoidList(const Stage& stage, std::string_view names) {
+  const TakeBack settings = ChangeExtras(stage, [names](MacroExtras& extras) {
+    extras.Avoid.clear();
+    for (const std::string_view name : engine::Split(names, ','))
+      if (!engine::Trim(name).empty()) extras.Avoid.emplace_back(engine::Trim(name));
+  });
+  engine::LogGame(
+      fmt::format("FAKEAVOID {}", fmt::join(stage.Get<HuntSettings>().Extras().Avoid, ", ")));
+  return settings;
+}
+
+void AddAlertStaging(Stage& stage) {
+  using enum app::SwitchMoment;
+  stage.App().Switches.Add({.Name = "-fakealertact"});
+  stage.Value("-fakealert", SpawnsPlaced, [&stage](const std::string& words) {
+    const auto deed =
+        engine::ParseInteger<int>(stage.App().Switches.SwitchValue("-fakealertact").value_or(""));
+    StageAlerts(stage, words, deed.value_or(1));
+  });
+  stage.Flag("-fakeks", SpawnsPlaced, [&stage] { StageKillSteal(stage); });
+  stage.Value("-fakeavoid", SpawnsPlaced, [&stage](const std::string& names) {
+    StageFakeAvoidList(stage, names.empty() || names[0] == '-' ? "Crag Ram" : names);
+  });
+}
+
+}  // namespace devtools
