@@ -262,6 +262,7 @@ Outcome Shorten(const std::filesystem::path& game, Outcome found) {
 std::string LineOf(const Plan& plan) {
   std::string line = fmt::format("{} {:.3f}", plan.Seed, plan.Hours);
   if (plan.Players) line += fmt::format(" players={}", *plan.Players);
+  if (!plan.About.empty()) line += " about=" + plan.About;
   if (plan.Luck) line += fmt::format(" luck={}", fmt::join(*plan.Luck, ","));
   if (plan.Deeds) line += fmt::format(" deeds={}", fmt::join(*plan.Deeds, ","));
   return line;
@@ -282,6 +283,10 @@ Plan PlanOf(std::string_view line) {
   }
   if (const auto at = line.find(" luck="); at != line.npos) {
     plan.Luck = names(line.substr(at + 6));
+    line = line.substr(0, at);
+  }
+  if (const auto at = line.find(" about="); at != line.npos) {
+    plan.About = line.substr(at + 7);
     line = line.substr(0, at);
   }
   if (const auto at = line.find(" players="); at != line.npos) {

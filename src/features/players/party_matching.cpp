@@ -128,13 +128,13 @@ void PartyMatching::OpenWindow() {
 
 hud::PartyMatchWindow::Board PartyMatching::Shown() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
-  hud::PartyMatchWindow::Board board{
-      .Listings = pages_.Listings,
-      .Page = pages_.Page,
-      .Pages = pages_.Pages,
-      .Waiting = pages_.Waiting,
-      .Own = own_,
-      .MayList = !own.Party->InParty || rules::IsOwnPartyLeader(own)};
+  hud::PartyMatchWindow::Board board{.Listings = pages_.Listings,
+                                     .Page = pages_.Page,
+                                     .Pages = pages_.Pages,
+                                     .Waiting = pages_.Waiting,
+                                     .Own = own_,
+                                     .MayList = !own.Party->InParty || rules::IsOwnPartyLeader(own),
+                                     .InParty = own.Party->InParty};
   if (!own_) return board;
   net::PartyInfo party = *own.Party;
   if (!party.InParty) party.Kind = own_->PartyKind;

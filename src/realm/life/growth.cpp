@@ -172,6 +172,9 @@ void AddGrowth(Realm& realm) {
   realm.Keep(realm.Joined.Subscribe([&realm](Client& client) {
     if (realm.Now() < client.Character->Kept.Of<Boost>().Until) TellBoost(realm, client);
   }));
+  realm.Keep(realm.Later.Subscribe([&realm](Client& client) {
+    if (client.Character->Kept.Of<Boost>().Length > 0) TellBoost(realm, client);
+  }));
   realm.On<net::RaiseStat>([&realm](Client& client, const net::RaiseStat& raise) {
     if (client.Character->State.StatPoints == 0) return;
     PracticeCharacter& character = *client.Character;

@@ -270,8 +270,8 @@ void PartyMatchWindow::DrawFooter(Gui& gui, Rect at) {
   const PartyMatchEntry* chosen = ChosenOther();
   const bool whispers = DrawButton(gui, skin_, "whisper", place(3), skin_.Word("Whisper"),
                                    {.TextSize = text_size::Note, .Enabled = chosen != nullptr});
-  const bool any =
-      DrawButton(gui, skin_, "auto", place(2), skin_.Word("Auto"), {.TextSize = text_size::Note});
+  const bool any = DrawButton(gui, skin_, "auto", place(2), skin_.Word("Auto"),
+                              {.TextSize = text_size::Note, .Enabled = !board_.InParty});
   const bool joins = DrawButton(gui, skin_, "join", place(1), skin_.Word("Join"),
                                 {.Main = row_.Strip, .Enabled = chosen && Fits(*chosen)});
   if (whispers) Whisper(chosen->LeaderName);

@@ -29,6 +29,7 @@ class PartyMatchWindow final : public FramedWindow {
     bool Waiting = false;
     std::optional<net::PartyMatchEntry> Own;  // none: his party isn't listed
     bool MayList = false;                     // he leads, or hunts alone
+    bool InParty = false;                     // he can join nobody
   };
   engine::Callback<Board()> Shown{*this, "Shown"};
   engine::Callback<bool(const net::PartyMatchEntry&)> Fits{*this, "Fits"};  // he could join it
