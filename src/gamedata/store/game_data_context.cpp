@@ -96,7 +96,7 @@ void GameDataContext::Publish(std::shared_ptr<const GameSnapshot> snapshot) {
     const std::lock_guard lock(mutex_);
     std::swap(snapshot_, snapshot);
   }
-  ++generation_;
+  generation_ = ++lastGeneration_;
   if (snapshot)
     disposal_ = engine::Worker("GameAssets-old", [old = std::move(snapshot)](const auto&) {});
 }

@@ -60,13 +60,16 @@ class GameDataContext {
   // While it lives, whatever was built from the data counts as outdated. For checks.
   class Outdated {
    public:
-    explicit Outdated(GameDataContext& data) : data_(data) { ++data_.generation_; }
+    explicit Outdated(GameDataContext& data) : data_(data), before_(data.generation_) {
+      data_.generation_ = ++data_.lastGeneration_;
+    }
     Outdated(const Outdated&) = delete;
     Outdated& operator=(const Outdated&) = delete;
-    ~Outdated() { --data_.generation_; }
+    ~Outdated() { data_.generation_ = before_; }
 
    private:
     GameDataContext& data_;
+    std::uint32_t before_;
   };
 
   // Empty until the first have been read.
@@ -99,6 +102,7 @@ class GameDataContext {
   TextLanguage language_ = TextLanguage::English;
   std::atomic<StoreState> state_ = StoreState::NotLoaded;
   std::atomic<std::uint32_t> generation_ = 0;
+  std::uint32_t lastGeneration_ = 0;  // no two data have had the same number
   std::string status_;
   mutable std::mutex mutex_;  // guards the pointer for other threads
   std::shared_ptr<const GameSnapshot> snapshot_;
