@@ -279,13 +279,28 @@ OwnView Run::Own() {
 }
 
 void Run::CompareWithRealm() {
-  const net::OwnCharacterState& own = client_.Session().OwnCharacter();
-  const RealmView realm = world_.Look(own.Name);
-  const std::string wrong = Disagreement(Own(), realm) +
-                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, true);
-  if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
+  constexpr double Again = 3;  // somebody else may fight beside him just now
+  const std::string first = WrongNow();
+  if (!first.empty()) {
+    Pass(Again, SlowFrame);
+    const std::string second = WrongNow();
+    const auto lines = engine::SplitLines(second);
+    std::string wrong;
+    for (const std::string_view line : engine::SplitLines(first))
+      if (!line.empty() && std::ranges::find(lines, line) != lines.end())
+        wrong += fmt::format("{}\n", line);
+    if (!wrong.empty())
+      throw Finding(fmt::format("To {}:\n{}", client_.Session().OwnCharacter().Name, wrong));
+  }
   ++counts_["= compared"].Done;
-  for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
+  for (const auto& [what, times] : world_.Lived(client_.Session().OwnCharacter().Name))
+    counts_[what].Done += times;
+}
+
+std::string Run::WrongNow() {
+  const RealmView realm = world_.Look(client_.Session().OwnCharacter().Name);
+  return Disagreement(Own(), realm) +
+         Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, true);
 }
 
 // What differs may be on its way; what still does so the next time isn't.

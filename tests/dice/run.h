@@ -67,6 +67,7 @@ class Run {
   void Rest();  // and then all must be whole
   OwnView Own();
   void CompareWithRealm();
+  std::string WrongNow();
   void Watch();  // what he has and is, also while he plays
   void ComparePictures();
   struct Kills {
