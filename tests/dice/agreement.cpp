@@ -174,8 +174,9 @@ void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
 
 // As somebody looks, a line for each field; places are compared apart.
 std::string LookOf(net::SpawnRecord one) {
-  static const Names LeftOut{"Position",    "Angle",       "Destination",
-                             "MoveByAngle", "MotionState", "Buffs"};
+  // Nobody is told how much health another one has gained with a level.
+  static const Names LeftOut{"Position",    "Angle", "Destination", "MoveByAngle",
+                             "MotionState", "Buffs", "MaxHp"};
   // Things are everybody's after a while, without a word; how creatures go, each reckons by
   // himself.
   if (one.Kind == net::EntityKind::Item) one.HasOwner = false;
@@ -223,7 +224,7 @@ Neighbour Describe(const realm::Realm& realm, const realm::Entity& one) {
 }
 
 std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView& realm,
-                    const world::EntityManager& shown) {
+                    const world::EntityManager& shown, bool places) {
   constexpr float Near = 30;  // both reckon by themselves
   const auto found = realm.Around.find(id);
   const std::string who = fmt::format("{} {}({})", id, ours.Spawn.Name, ours.Spawn.RefId);
@@ -245,7 +246,7 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
   }
   const auto at = theirs.At.Region == 0 ? std::nullopt : shown.RegionToWorld(theirs.At);
   const float away = at ? std::hypot(at->x - ours.Position.x, at->z - ours.Position.z) : 0;
-  if (away > Near)
+  if (away > Near && places)
     all += fmt::format(
         "{} is {:.0f} away from where the realm has it: at {:.0f} {:.0f}, not {:.0f} {:.0f}\n", who,
         away, ours.Position.x, ours.Position.z, at->x, at->z);
@@ -310,14 +311,14 @@ std::string Disagreement(const OwnView& client, const RealmView& realm) {
   return Compare(facts, realm.Own);
 }
 
-std::string Disagreement(const world::EntityManager& shown, const RealmView& realm) {
+std::string Disagreement(const world::EntityManager& shown, const RealmView& realm, bool places) {
   std::string all;
   shown.Entities.First([&](const world::EntityRecord& one) {
-    all += Compare(one.UniqueId(), one, realm, shown);
+    all += Compare(one.UniqueId(), one, realm, shown, places);
     return false;
   });
   if (const world::Figure* figure = shown.OwnFigure())
-    all += Compare(shown.OwnUniqueId, *figure, realm, shown);
+    all += Compare(shown.OwnUniqueId, *figure, realm, shown, places);
   // Things on the ground go after their own time, whatever the realm does.
   for (const auto& [id, one] : realm.Around)
     if (!one.IsThing && id != shown.OwnUniqueId && !shown.Entities.Find(id))

@@ -50,7 +50,7 @@ struct OwnView {
 };
 // Empty: both say the same.
 std::string Disagreement(const OwnView& client, const RealmView& realm);
-// The same of everybody in view, once it is quiet.
-std::string Disagreement(const world::EntityManager& shown, const RealmView& realm);
+// The same of everybody in view. `places`: also where they are, once it is quiet.
+std::string Disagreement(const world::EntityManager& shown, const RealmView& realm, bool places);
 
 }  // namespace dice

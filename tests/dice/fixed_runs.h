@@ -17,6 +17,8 @@ inline constexpr const char* FixedRuns[] = {
     "11 0.6",
     "12 0.6",
     "102 0.4 players=1 luck=data",
+    "10 0.5 players=1 about=company",
+    "70 0.5 players=1 about=company",
 };
 
 }  // namespace dice

@@ -17,12 +17,12 @@ namespace {
 constexpr const char* Usage =
     "dice\n"
     "Plays the fixed runs, and one that nobody has seen yet.\n"
-    "dice long [HOURS] [PROCESSES] [FIRST SEED]\n"
+    "dice long [HOURS] [PROCESSES] [FIRST SEED] [about=company]\n"
     "Plays new seeds on all cores for so many hours of the game in all, and tells what didn't "
-    "hold.\n"
-    "dice shorten SEED [HOURS] [players=...] [luck=...] [deeds=...]\n"
+    "hold; about one thing only, half an hour at a time.\n"
+    "dice shorten SEED [HOURS] [players=...] [about=...] [luck=...] [deeds=...]\n"
     "Looks for the fewest kinds of bad luck and the fewest deeds that still lead there.\n"
-    "dice SEED [HOURS] [players=2] [luck=cut,slow] [deeds=12.0:talk,...]\n"
+    "dice SEED [HOURS] [players=2] [about=company] [luck=cut,slow] [deeds=12.0:talk,...]\n"
     "Plays one run and tells each deed; with \"-v\" behind it, the client's own log too.\n";
 
 using dice::Outcome, dice::Plan;
@@ -84,8 +84,9 @@ int Check(const std::filesystem::path& game) {
   return totals.Findings > (forgiven ? 1 : 0);
 }
 
-int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed) {
-  constexpr double Each = 4;
+int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed,
+             const std::string& about) {
+  const double longest = about.empty() ? 4 : 0.5, shortest = about.empty() ? 1 : 0.5;
   const engine::Stopwatch watch;
   Totals totals;
   double planned = 0;
@@ -93,8 +94,13 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       game, atOnce,
       [&]() -> std::optional<Plan> {
         if (planned >= hours) return std::nullopt;
-        planned += Each;
-        return Plan{.Seed = seed++, .Hours = Each};
+        // The last ones are short, so that no core waits long for another.
+        Plan plan{.Seed = seed++,
+                  .Hours = std::clamp((hours - planned) / atOnce, shortest, longest),
+                  .About = about};
+        if (!about.empty()) plan.Players = 1;
+        planned += plan.Hours * PlayersOf(plan);
+        return plan;
       },
       [&](const Outcome& outcome) { totals.Add(outcome); });
   fmt::print("\n");
@@ -123,9 +129,16 @@ int main(int count, char** arguments) {
   const auto number = [&words](std::size_t at, double otherwise) {
     return at < words.size() ? engine::ParseNumber(words[at]).value_or(otherwise) : otherwise;
   };
-  if (words[0] == "long")
+  if (words[0] == "long") {
+    constexpr std::string_view About = "about=";
+    std::string about;
+    if (words.back().starts_with(About)) {
+      about = words.back().substr(About.size());
+      words.pop_back();
+    }
     return PlayLong(game, number(1, 1000), static_cast<int>(number(2, Cores())),
-                    static_cast<std::uint64_t>(number(3, static_cast<double>(NewSeed()))));
+                    static_cast<std::uint64_t>(number(3, static_cast<double>(NewSeed()))), about);
+  }
   const bool shortens = words[0] == "shorten";
   if (shortens) words.erase(words.begin());
   if (words.empty() || words[0].starts_with('-')) {

@@ -44,7 +44,10 @@ engine::Random Mixed(std::uint64_t seed, int deed, std::string_view whose) {
   return dice;
 }
 
-const Deed* Find(std::string_view name) {
+const Deed* Find(const Scene* scene, std::string_view name) {
+  if (scene)
+    for (const Deed& deed : scene->Deeds())
+      if (deed.Name == name) return &deed;
   for (const auto rows : DeedRows)
     for (const Deed& deed : rows())
       if (deed.Name == name) return &deed;
@@ -104,7 +107,8 @@ Run::Run(const Plan& plan, World& world, int number)
                                   failures_.push_back(line.Text + "\n" + line.Stack());
                               })),
       world_(world),
-      client_(world_, DiceOf(0, "client").Next()) {
+      client_(world_, DiceOf(0, "client").Next()),
+      scene_(MakeScene(plan.About)) {
   if (plan.Luck) {
     luck_ = *plan.Luck;
     return;
@@ -127,7 +131,7 @@ std::optional<std::string> Run::Play() {
         Note("starts the client");
         client_.Start();
       }
-      if (world_.Seconds() > restAt_) {
+      if (!scene_ && world_.Seconds() > restAt_) {
         Rest();
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
@@ -136,9 +140,10 @@ std::optional<std::string> Run::Play() {
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
       BadLuck();
       Pass(Frame * 4, Frame);
-      const double wait = Waits[dice.Integer(0, std::size(Waits))];
+      const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
       Watch();
+      WatchScene(dice);
     }
   } catch (const Finding& finding) {
     return finding.what();
@@ -181,6 +186,7 @@ void Run::Act() {
   const auto favoured = static_cast<std::size_t>(
       Mixed(plan_.Seed, deeds_ / Lasts, "mind").Integer(0, static_cast<int>(DeedRows.size())));
   inWorld_ = world_.Seconds();
+  if (scene_ && !plan_.Deeds) return ActScene();
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
       if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), favoured), attempt)) return;
@@ -189,9 +195,31 @@ void Run::Act() {
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
     const auto wanted = plan_.Deeds->lower_bound(number);
     if (wanted == plan_.Deeds->end() || !wanted->starts_with(number)) continue;
-    if (const Deed* deed = Find(std::string_view(*wanted).substr(number.size())))
+    if (const Deed* deed = Find(scene_.get(), std::string_view(*wanted).substr(number.size())))
       Do(*deed, attempt);
   }
+}
+
+// One thing at a time, and then a while of it.
+void Run::ActScene() {
+  constexpr int Every = 20;
+  const auto rows = scene_->Deeds();
+  if (Do(rows.front(), 0)) return;
+  engine::Random dice = DiceOf(deeds_, "scene");
+  if (dice.Integer(0, Every) != 0) return;
+  int all = 0;
+  for (const Deed& deed : rows) all += deed.Often;
+  int left = dice.Integer(0, all);
+  for (const Deed& deed : rows)
+    if ((left -= deed.Often) < 0) return void(Do(deed, 1));
+}
+
+void Run::WatchScene(engine::Random& dice) {
+  if (!scene_ || !client_.Runs() || !IsInWorld()) return;
+  Player player(client_, dice);
+  const bool harmed = HarmedUntil() > world_.Seconds() || !client_.Session().IsInWorld();
+  scene_->Watch(player, world_.Seconds(), harmed);
+  for (const auto& [what, seconds] : scene_->Seen) counts_[what].Done = static_cast<int>(seconds);
 }
 
 bool Run::Do(const Deed& deed, int attempt) {
@@ -252,7 +280,7 @@ void Run::CompareWithRealm() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
   const std::string wrong = Disagreement(Own(), realm) +
-                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
+                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, true);
   if (!wrong.empty()) throw Finding(fmt::format("To {}:\n{}", own.Name, wrong));
   ++counts_["= compared"].Done;
   for (const auto& [what, times] : world_.Lived(own.Name)) counts_[what].Done += times;
@@ -269,9 +297,10 @@ void Run::Watch() {
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
   CompareKills(agreed, realm.Kills);
-  const std::string wrong = Disagreement(Own(), realm) +
-                            Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm);
-  ComparePictures();
+  const std::string wrong =
+      Disagreement(Own(), realm) +
+      Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, false);
+  if (!hears_) ComparePictures();  // what comes late in a frame shows in the next one
   for (const std::string_view line : engine::SplitLines(wrong))
     if (!line.empty() && before.contains(*doubts_.emplace(line).first))
       throw Finding(std::string(line));
@@ -281,12 +310,16 @@ void Run::Watch() {
 void Run::ComparePictures() {
   engine::GuiSystem& gui = client_.Engine().Interface();
   // Some take their places from where others have stood at the last one.
-  constexpr int Most = 5;
-  std::vector<std::string> before, kept = gui.RepaintAgain();
-  for (int times = 0; times < Most && kept != before; ++times)
-    before = std::exchange(kept, gui.RepaintAgain());
+  const auto settled = [&gui] {
+    constexpr int Most = 5;
+    std::vector<std::string> before, now = gui.RepaintAgain();
+    for (int times = 0; times < Most && now != before; ++times)
+      before = std::exchange(now, gui.RepaintAgain());
+    return now;
+  };
+  const std::vector<std::string> kept = settled();
   const gamedata::GameDataContext::Outdated outdated(client_.Get<gamedata::GameDataContext>());
-  const std::vector<std::string> anew = gui.RepaintAgain();
+  const std::vector<std::string> anew = settled();
   const auto differs = std::ranges::mismatch(kept, anew);
   if (differs.in1 == kept.end() && differs.in2 == anew.end()) return;
   const auto from = [](const auto& all, auto at) {
@@ -344,6 +377,7 @@ void Run::Pass(double seconds, double frame) {
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
     client_.Step();
+    hears_ = client_.Network.Heard != heard;
     Check();
     // A session that has ended knows nobody.
     if (!client_.Runs() || client_.Network.Heard != heard ||

@@ -12,6 +12,7 @@
 #include "dice/client.h"
 #include "dice/deeds.h"
 #include "dice/finding.h"
+#include "dice/scene.h"
 #include "engine/core/event.h"
 
 namespace dice {
@@ -26,6 +27,7 @@ struct Plan {
   // Nothing but these, as the diary calls them: "12.0:talk". None: whatever comes up. They stay
   // what they were when others are left out, or when the game gets new ones.
   std::optional<Names> Deeds;
+  std::string About;  // the name of a scene; empty: everything
   // Each deed is told as it is done, and what the client logs.
   bool Aloud = false, Logs = false;
 };
@@ -58,6 +60,8 @@ class Run {
   bool IsInWorld();
   void Enter();
   void Act();
+  void ActScene();
+  void WatchScene(engine::Random& dice);
   bool Do(const Deed& deed, int attempt);
   void BadLuck();
   void Rest();  // and then all must be whole
@@ -84,6 +88,7 @@ class Run {
   engine::Subscription log_;
   World& world_;
   Client client_;
+  const std::unique_ptr<Scene> scene_;
   std::map<std::string, Count, std::less<>> counts_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
@@ -92,6 +97,7 @@ class Run {
   std::vector<std::string> done_;
   std::map<std::string, double> left_;  // what lives while nobody is logged in
   int logouts_ = 0;
+  bool hears_ = false;  // something has come in the last frame
   double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600, watchAt_ = 0;
   std::set<std::string> doubts_;  // of the last time that he was watched
   Kills kills_;                   // the same

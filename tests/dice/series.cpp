@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <sched.h>
 #include <span>
 #include <stdexcept>
 #include <sys/wait.h>
@@ -61,6 +62,18 @@ std::filesystem::path PartOf(const std::filesystem::path& report, int player) {
 std::string DeathBy(int status) {
   return WIFSIGNALED(status) ? fmt::format("The client died of signal {}", WTERMSIG(status))
                              : fmt::format("The client ended with {}", status);
+}
+
+// Players who take turns are a fifth quicker where the memory of the last one is still near.
+void StayOnCore(int number) {
+  cpu_set_t all, one;
+  if (sched_getaffinity(0, sizeof all, &all) != 0) return;
+  number %= CPU_COUNT(&all);
+  int core = 0;
+  while (!CPU_ISSET(core, &all) || number-- > 0) ++core;
+  CPU_ZERO(&one);
+  CPU_SET(core, &one);
+  sched_setaffinity(0, sizeof one, &one);
 }
 
 // Each in a process of his own, since a process has one client.
@@ -159,15 +172,26 @@ void PlayAll(const std::filesystem::path& game, int atOnce,
              const std::function<std::optional<Plan>()>& next,
              const std::function<void(const Outcome&)>& told) {
   const tests::TemporaryFolder folder;
-  std::map<pid_t, std::pair<Plan, std::filesystem::path>> running;
+  struct Running {
+    Plan Played;
+    std::filesystem::path File;
+    int Place;
+  };
+  std::map<pid_t, Running> running;
   int number = 0;
   for (std::optional<Plan> plan = next(); plan || !running.empty();) {
     if (plan && static_cast<int>(running.size()) < atOnce) {
       const auto file = folder.Path() / std::to_string(++number);
+      int place = 0;
+      while (std::ranges::any_of(running, [&](auto& one) { return one.second.Place == place; }))
+        ++place;
       std::fflush(stdout);
       const pid_t child = fork();
-      if (child == 0) PlayAndEnd(game, *plan, file);
-      running.emplace(child, std::pair(*plan, file));
+      if (child == 0) {
+        if (atOnce > 1 && PlayersOf(*plan) > 1) StayOnCore(place);
+        PlayAndEnd(game, *plan, file);
+      }
+      running.emplace(child, Running{*plan, file, place});
       plan = next();
       continue;
     }
@@ -175,7 +199,7 @@ void PlayAll(const std::filesystem::path& game, int atOnce,
     const pid_t ended = wait(&status);
     if (ended < 0) throw std::runtime_error("A run has got lost");
     const auto run = running.extract(ended);
-    if (!run.empty()) told(Read(run.mapped().first, run.mapped().second, status));
+    if (!run.empty()) told(Read(run.mapped().Played, run.mapped().File, status));
   }
 }
 
@@ -238,6 +262,7 @@ Outcome Shorten(const std::filesystem::path& game, Outcome found) {
 std::string LineOf(const Plan& plan) {
   std::string line = fmt::format("{} {:.3f}", plan.Seed, plan.Hours);
   if (plan.Players) line += fmt::format(" players={}", *plan.Players);
+  if (!plan.About.empty()) line += " about=" + plan.About;
   if (plan.Luck) line += fmt::format(" luck={}", fmt::join(*plan.Luck, ","));
   if (plan.Deeds) line += fmt::format(" deeds={}", fmt::join(*plan.Deeds, ","));
   return line;
@@ -258,6 +283,10 @@ Plan PlanOf(std::string_view line) {
   }
   if (const auto at = line.find(" luck="); at != line.npos) {
     plan.Luck = names(line.substr(at + 6));
+    line = line.substr(0, at);
+  }
+  if (const auto at = line.find(" about="); at != line.npos) {
+    plan.About = line.substr(at + 7);
     line = line.substr(0, at);
   }
   if (const auto at = line.find(" players="); at != line.npos) {

@@ -72,7 +72,7 @@ void AutoParty::Invite() {
   const net::OwnCharacterState& own = *services_.Own.OwnCharacter();
   const bool leads = !own.Party->InParty || rules::IsOwnPartyLeader(own);
   if (!settings.InviteNames || !leads || rules::WhyNoInvitation(own) != 0 ||
-      (!settings.Leader.empty() && settings.Leader != own.Name))
+      (!settings.Leader.empty() && !engine::EqualIgnoringCase(settings.Leader, own.Name)))
     return;
   const world::EntityRecord* nearest = nullptr;
   float least = std::numeric_limits<float>::infinity();

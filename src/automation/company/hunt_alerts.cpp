@@ -48,7 +48,6 @@ bool IsGameMaster(const net::SpawnRecord& one) {
 
 }  // namespace
 
-// Whom the player has blocked nobody hears.
 HuntAlerts::HuntAlerts(const Services& services)
     : services_(services), permit_(services.App, HuntFeature::Alerts) {
   Forget();
@@ -56,6 +55,7 @@ HuntAlerts::HuntAlerts(const Services& services)
       [this](const net::UniqueMonsterNotice& notice, const std::string&) {
         OnAlertUniqueNotice(notice);
       }));
+  // The chat leaves out whom the player has blocked.
   heard_.push_back(services_.Talks.Spoke.Subscribe([this](const features::Chat::Spoken& spoken) {
     if (spoken.Speaker.empty()) return;
     net::ChatMessage message;
@@ -173,7 +173,7 @@ void HuntAlerts::Tick(double) {
 
 void HuntAlerts::Check() const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
-  if (own && !last_.empty() && last_ == own->Name)
+  if (around_.Entities && own && !last_.empty() && last_ == own->Name)
     throw std::logic_error("he is warned of himself");
   const double most = Kinds * ((services_.Time.RealTime() - began_) / Pause + 1);
   if (count_ > most) throw std::logic_error(std::to_string(count_) + " warnings are a storm");

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "automation/hunt/hunt_permit.h"
+#include "automation/hunt/hunt_warning.h"
 #include "engine/core/event.h"
 #include "world/player/surroundings.h"
 
@@ -40,7 +41,6 @@ namespace automation {
 
 class AutoHuntEngine;
 class HuntSettings;
-struct HuntWarning;
 class PhoneBuzz;
 
 // Tells the player what he should know, wherever he is: by a line and a sound, by his phone, or by
@@ -50,7 +50,7 @@ class HuntAlerts {
  public:
   static constexpr bool RunsInBackground = true;
 
-  enum class Kind : std::uint8_t { Unique, GameMaster, Attack, Whisper, FullBag, LowHealth };
+  using Kind = WarningKind;
   static constexpr std::size_t Kinds = 6;
   enum class Deed : std::uint8_t {
     Nothing,
@@ -111,14 +111,6 @@ class HuntAlerts {
   double looked_ = 0, began_ = 0;
   int count_ = 0;  // of warnings since then
   std::string last_;
-};
-
-// What the player was just told.
-struct HuntWarning {
-  HuntAlerts::Kind What;
-  std::string_view Key;  // of its text, with the name in it
-  std::string Name;
-  bool EndsHunt = false;
 };
 
 }  // namespace automation

@@ -17,11 +17,14 @@
 
 namespace automation {
 
+using engine::Vec2;
+
 namespace {
 
 constexpr double Every = 0.5, StrikesFor = 8, GoesOnFor = 1.5, PosesAgain = 3;  // seconds
 constexpr double LongestWait = 60, AsksAgain = 2;
-constexpr float Far = 6, Behind = 3, Step = 2, Beside = 1.5f;  // m
+constexpr double RightsComeWithin = 10, MakesRoomAfter = 2, IsOnHisWayAfter = 3;
+constexpr float Far = 6, Behind = 3, Step = 2, Beside = 1.5f, InHisWay = 1, RidesUpTo = 12;  // m
 
 }  // namespace
 
@@ -39,13 +42,19 @@ void HuntFollow::OnRegistry(world::EntityManager& registry) {
   taken_ = registry.Taps.TakesOver.Subscribe([this] { StopFollow(false); });
 }
 
+// A lost line that is back tells what he may do only a moment later.
+void HuntFollow::OnWorld(const world::Surroundings&) {
+  entered_ = services_.Time.Time();
+}
+
 void HuntFollow::OnOtherCharacter() {
   Marks = {};
   name_.clear();
   leader_ = {};
   last_.reset();
   target_ = 0;
-  goes_ = hurries_ = false;
+  goes_ = hurries_ = rode_ = staysUp_ = false;
+  heeds_ = true;
 }
 
 void HuntFollow::Check() const {
@@ -135,10 +144,8 @@ TargetWord HuntFollow::WordOf(const HuntMonster& monster) const {
 
 std::optional<HuntLead> HuntFollow::Lead() const {
   if (!Marks.Running || !last_) return std::nullopt;
-  return HuntLead{.Centre = last_,
-                  .Hurries = hurries_,
-                  .Rides = leader_.Rides,
-                  .Target = CurrentFollowTarget()};
+  return HuntLead{
+      .Centre = last_, .Hurries = hurries_, .Rides = staysUp_, .Target = CurrentFollowTarget()};
 }
 
 // Who only helps may kill nobody himself for hours.
@@ -155,30 +162,35 @@ void HuntFollow::LookFor(const HuntSelf& self) {
   if (leader_.Place) {
     last_ = leader_.Place;
     if (DistanceBetween(*last_, stood_) >= 1) {
+      if (now_ - moved_ >= GoesOnFor) began_ = now_;
       stood_ = *last_;
       moved_ = now_;
     }
   }
   LookAtTarget();
   const float away = last_ ? DistanceBetween(self.Place, *last_) : 0;
+  staysUp_ = leader_.Rides || (rides_ && away > RidesUpTo);
   const bool goesOn = now_ - moved_ < GoesOnFor;
-  hurries_ = CurrentFollowTarget() == 0 &&
-             ((goesOn && away > Far) || away > std::max(Far, services_.Hunt.Ground().Range));
+  hurries_ =
+      CurrentFollowTarget() == 0 && ((goesOn && (away > Far || now_ - began_ >= IsOnHisWayAfter)) ||
+                                     away > std::max(Far, services_.Hunt.Ground().Range));
 }
 
 // ---- Behind him
 
-void HuntFollow::Mount(const HuntSelf& self) {
-  if (leader_.Id == 0 || now_ - posed_ < PosesAgain) return;
+// Once each time that his friend does it: then the player may do otherwise.
+void HuntFollow::Mount(const HuntSelf& self, float away) {
+  if (now_ < poses_) return;
+  if (leader_.Id == 0 || std::exchange(rode_, leader_.Rides) != leader_.Rides) heeds_ = true;
+  if (leader_.Id == 0) return;
   rides_ = rides_ && self.Rides;
-  if (leader_.Rides && !self.Rides) {
-    posed_ = now_;
-    rides_ = true;
-    services_.App.GetOn();
-  } else if (!leader_.Rides && self.Rides && rides_) {
-    posed_ = now_;
-    services_.App.GetOff();
-  }
+  if (self.Rides == leader_.Rides) heeds_ = false;
+  if (!heeds_ || (self.Rides && (!rides_ || away > RidesUpTo))) return;
+  // Two who follow each other would take turns for ever, if both took the same time for it.
+  poses_ = now_ + PosesAgain + services_.App.Chance();
+  if (!leader_.Rides) return services_.App.GetOff();
+  rides_ = true;
+  services_.App.GetOn();
 }
 
 void HuntFollow::SetOut(const HuntSelf& self, float away) {
@@ -187,10 +199,20 @@ void HuntFollow::SetOut(const HuntSelf& self, float away) {
   goes_ = true;
   const float shortBy = leader_.Place ? Behind : Beside;
   if (leader_.Id != 0) {
-    const engine::Vec2 point = goal_.At + (self.Place.At - goal_.At) * (shortBy / away);
+    const Vec2 point = goal_.At + (self.Place.At - goal_.At) * (shortBy / away);
     if (services_.App.IsWayOpen(point)) return services_.App.WalkTo(point);
   }
   services_.App.LeadTo(goal_, shortBy);
+}
+
+// Out of his friend, where a fight has led them both.
+void HuntFollow::MakeRoom(const HuntSelf& self, float away) {
+  constexpr Vec2 East(1, 0);
+  ordered_ = now_;
+  const Vec2 out = away > 0.1f ? (self.Place.At - last_->At) / away : East;
+  for (const Vec2 way : {out, Vec2(out.y, -out.x), Vec2(-out.y, out.x), -out})
+    if (const Vec2 point = last_->At + way * Behind; services_.App.IsWayOpen(point))
+      return services_.App.WalkTo(point);
 }
 
 bool HuntFollow::MustSetOut(float away) const {
@@ -204,9 +226,8 @@ bool HuntFollow::MustSetOut(float away) const {
                                : gone >= Step;
 }
 
-void HuntFollow::Walk(const HuntSelf& self) {
+void HuntFollow::Walk(const HuntSelf& self, float away) {
   goes_ = goes_ && (self.Walks || services_.App.IsLed());
-  const float away = last_ ? DistanceBetween(self.Place, *last_) : 0;
   if ((leader_.Place && away <= Far) || DistanceBetween(self.Place, rested_) >= Step) {
     rested_ = self.Place;
     waits_ = now_;
@@ -214,7 +235,10 @@ void HuntFollow::Walk(const HuntSelf& self) {
   if (now_ - waits_ >= LongestWait) return StopFollow(true);
   if (!last_) return;
   if (MustSetOut(away)) return SetOut(self, away);
-  if (goes_ && away < Beside) services_.App.StopWalking();
+  if (goes_ && away < Beside) return services_.App.StopWalking();
+  if (leader_.Id != 0 && away < InHisWay && !self.Walks && now_ - moved_ >= MakesRoomAfter &&
+      now_ - ordered_ >= AsksAgain)
+    MakeRoom(self, away);
 }
 
 void HuntFollow::Tick(double) {
@@ -225,10 +249,13 @@ void HuntFollow::Tick(double) {
   if (!self || !HeedSwitch()) return;
   if (const auto block = services_.App.CheckAutoHuntAllowed(HuntFeature::Follow);
       block != AutoHuntBlock::None) {
+    if (now_ - entered_ < RightsComeWithin) return;
     services_.App.ShowAutoHuntRefusal(HuntFeature::Follow, block);
     return StopFollow(false);
   }
   LookFor(*self);
+  // On foot again, and not because he wanted it.
+  if (self->Dead || services_.Hunt.Now() == AutoHuntEngine::Mode::Town) heeds_ = true;
   const bool isFree =
       services_.Hunt.IsHunting() ? services_.Hunt.MayBeLed() : !services_.App.OthersLead();
   if (self->Dead || self->Busy || self->Reads || !isFree) {
@@ -237,8 +264,9 @@ void HuntFollow::Tick(double) {
     return;
   }
   if (self->Sits) return services_.App.StandUp();
-  Mount(*self);
-  Walk(*self);
+  const float away = last_ ? DistanceBetween(self->Place, *last_) : 0;
+  Mount(*self, away);
+  Walk(*self, away);
 }
 
 }  // namespace automation

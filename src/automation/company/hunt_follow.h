@@ -12,7 +12,8 @@ struct ActionRecord;
 }  // namespace net
 namespace world {
 class EntityManager;
-}
+struct Surroundings;
+}  // namespace world
 
 namespace automation {
 
@@ -37,6 +38,7 @@ class HuntFollow final : public HuntHelper {
 
   void OnSession(net::GameSession& session);
   void OnRegistry(world::EntityManager& registry);
+  void OnWorld(const world::Surroundings& around);
   void OnOtherCharacter();
   void Tick(double now);
   void Check() const;
@@ -50,28 +52,34 @@ class HuntFollow final : public HuntHelper {
   std::string NameOfLeader() const;
   void LookAtTarget();
   void LookFor(const HuntSelf& self);
-  void Mount(const HuntSelf& self);
-  void Walk(const HuntSelf& self);
+  void Mount(const HuntSelf& self, float away);
+  void Walk(const HuntSelf& self, float away);
+  void MakeRoom(const HuntSelf& self, float away);
   bool MustSetOut(float away) const;
   void SetOut(const HuntSelf& self, float away);
 
   HelperServices services_;
   engine::Subscription seen_, taken_, left_;
-  double now_ = 0;
+  double now_ = 0, entered_ = -1e9;
   std::string whose_;  // whose switch is known
   std::string name_;   // of whom he follows
 
   HuntLeader leader_;
   std::optional<HuntPlace> last_;  // where the leader was then
-  double moved_ = 0;               // when he was last seen to have gone on
+  double began_ = 0, moved_ = 0;   // when he was seen to set out, and last to have gone on
   HuntPlace stood_;
   std::uint32_t target_ = 0;  // his
   double struck_ = 0;
 
-  bool goes_ = false, hurries_ = false, rides_ = false;
+  bool goes_ = false, hurries_ = false;
   HuntPlace goal_;  // of the last order
-  double ordered_ = 0, posed_ = 0;
-  double waits_ = 0;  // since he was last beside him, or got on
+  double ordered_ = 0;
+  bool rides_ = false;  // for the leader's sake
+  bool staysUp_ = false;
+  bool rode_ = false;  // the leader, when he was last looked at
+  bool heeds_ = true;  // he has yet to do as the leader does
+  double poses_ = 0;   // from then on
+  double waits_ = 0;   // since he was last beside him, or got on
   HuntPlace rested_;
 };
 

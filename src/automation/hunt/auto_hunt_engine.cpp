@@ -94,7 +94,7 @@ bool AutoHuntEngine::StartAutoHunt() {
   death_.Forget();
   hunts_ = casts_ = true;
   hadDraughts_ = tookHeart_ = arrived_ = ownChoice_ = hurries_ = false;
-  leaders_ = 0;
+  leaders_ = forsaken_ = 0;
   restocks_ = false;
   needsSeen_ = 0;
   idle_ = 0;
@@ -145,7 +145,7 @@ void AutoHuntEngine::OnOtherCharacter() {
   loot_.Forget();
   death_.Forget();
   read_ = {};
-  selected_ = leaders_ = 0;
+  selected_ = leaders_ = forsaken_ = 0;
   lead_.reset();
   Take({});
   SetMode(Mode::Stopped);
@@ -247,32 +247,19 @@ std::optional<HuntLead> AutoHuntEngine::AskForLead() const {
   return std::nullopt;
 }
 
-// Each new target of the leader's is fought; then he stays with it.
+// Each new target of the leader's is fought; then he stays with it. Two who lead each other would
+// change places for ever: the one that he has left is fought only after this one.
 void AutoHuntEngine::HeedLead() {
   const std::uint32_t target = lead_ ? lead_->Target : 0;
-  if (target == 0 || target == leaders_ || ownChoice_ || now_ - heeded_ < HeedsAgain) return;
+  if (target == 0 || target == leaders_ || ownChoice_ || now_ - heeded_ < HeedsAgain ||
+      (target == forsaken_ && app_.Monster(fight_.Target())))
+    return;
   leaders_ = target;
   heeded_ = now_;
   if (target == fight_.Target() || !app_.Monster(target)) return;
+  forsaken_ = fight_.Target();
   EndFight();
   Face(target);
-}
-
-void AutoHuntEngine::GoAlong(const HuntSelf& self) {
-  // He may end what he is at.
-  if (!std::exchange(hurries_, true) && fight_.Target() != 0) defends_ = now_;
-  if (self.Reads) return;
-  if (self.Rides) {
-    if (fight_.Target() != 0) EndFight();
-    isFree_ = true;
-    return;
-  }
-  if (Despairs(self)) return;
-  const bool struck = finder_.IsStruck(now_);
-  if (!struck && !self.Busy && KeepsUp(self)) return;
-  if (DefendsOnTheWay(self)) return;
-  if (!struck && !self.Busy && Restocks(false)) return;
-  isFree_ = !self.Busy;
 }
 
 void AutoHuntEngine::Help(const HuntSelf& self) {

@@ -148,6 +148,7 @@ class AutoHuntEngine {
   std::vector<const HuntHelper*> helpers_;
   std::optional<HuntLead> lead_;  // in this decision
   std::uint32_t leaders_ = 0;     // the last target that he was led to
+  std::uint32_t forsaken_ = 0;    // for its sake
   double heeded_ = 0;
   bool isFree_ = false, hurries_ = false;
   HuntPlace left_;  // where he was needed when he set out for town

@@ -5,14 +5,15 @@
 #include "automation/hunt/hunt_settings.h"
 #include "automation/hunt/town_trips.h"
 
-// How he gets back to his field, and to town when he can't hunt any more.
+// How he goes along with somebody, gets back to his field, and to town when he can't hunt any more.
 namespace automation {
 
 namespace {
 
-constexpr double LongestFight = 20, WalksBetween = 10, LedAgain = 5;  // seconds
+constexpr double EndsWithin = 5, LongestFight = 20, WalksBetween = 10, LedAgain = 5;  // seconds
 constexpr double TriesAgain = 5 * 60, LooksForNeeds = 2;
 constexpr int MostWays = 3, MostTrips = 3;
+constexpr float Bearable = 0.5f;                                         // of his health
 constexpr float IsThere = 5, GotOn = 20, NearBy = 30, StillThere = 200;  // m
 
 }  // namespace
@@ -60,6 +61,32 @@ bool AutoHuntEngine::DefendsOnTheWay(const HuntSelf& self) {
   }
   EndFight();
   return false;
+}
+
+// With somebody who goes on. He may end what he is nearly done with, but runs after nobody, and
+// turns to whoever strikes him only when it gets dangerous: they come along.
+void AutoHuntEngine::GoAlong(const HuntSelf& self) {
+  if (!std::exchange(hurries_, true) && fight_.Target() != 0) {
+    if (ownChoice_)
+      defends_ = now_;
+    else if (fight_.HitLately(now_) || finder_.IsStruck(now_))
+      defends_ = now_ - LongestFight + EndsWithin;
+    else
+      EndFight();
+  }
+  if (self.Reads) return;
+  if (self.Rides) {
+    if (fight_.Target() != 0) EndFight();
+    isFree_ = true;
+    return;
+  }
+  if (Despairs(self)) return;
+  const bool struck = finder_.IsStruck(now_);
+  if (!struck && !self.Busy && KeepsUp(self)) return;
+  const bool turns = fight_.Target() != 0 || self.Health < Bearable;
+  if (turns && DefendsOnTheWay(self)) return;
+  if (!struck && !self.Busy && Restocks(false)) return;
+  isFree_ = !self.Busy;
 }
 
 void AutoHuntEngine::GoBack(const HuntSelf& self) {

@@ -4,8 +4,8 @@
 #include <array>
 #include <stdexcept>
 
-#include "automation/company/hunt_alerts.h"
 #include "automation/hunt/auto_hunt_engine.h"
+#include "automation/hunt/hunt_warning.h"
 #include "automation/hunt/phone_buzz.h"
 #include "automation/powersave/hunt_spoils.h"
 #include "automation/powersave/sleep_numbers.h"
@@ -154,14 +154,13 @@ void SleepJournal::LogHuntEnd(const HuntEnd& end) {
 }
 
 void SleepJournal::LogWarning(const HuntWarning& warning) {
-  using enum HuntAlerts::Kind;
   LastWarning = {.Time = services_.Engine.Time().Date(),
                  .Kind = Alert,
                  .Key = warning.Key,
                  .Name = warning.Name};
   // Of these it tells by itself.
-  const bool told = warning.EndsHunt || warning.What == HuntAlerts::Kind::Unique ||
-                    warning.What == HuntAlerts::Kind::Whisper || warning.What == FullBag ||
+  const bool told = warning.EndsHunt || warning.What == WarningKind::Unique ||
+                    warning.What == WarningKind::Whisper || warning.What == WarningKind::FullBag ||
                     ThreatKindOf(warning.Name, 0, 0) != ThreatKind::None;
   if (!told) AddSleepEvent(*LastWarning, true);
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <fmt/format.h>
 #include <glm/geometric.hpp>
+#include <numbers>
 
 #include "engine/core/clock.h"
 #include "features/npc/destinations.h"
@@ -147,6 +148,7 @@ void MapWalker::End() {
   boarding_.reset();
   doubts_.clear();
   closed_.clear();
+  isAtWall_ = false;
 }
 
 void MapWalker::StopRoute() {
@@ -267,7 +269,10 @@ bool MapWalker::SomebodyStandsAt(Vec2 point) const {
 }
 
 WalkPoint MapWalker::Here() const {
-  const Vec3 at = around_.Player->Position;
+  return PointOf(around_.Player->Position);
+}
+
+WalkPoint MapWalker::PointOf(Vec3 at) const {
   const Vec2 point = around_.World->GameCoordinates(at) * UnitsOfPoint;
   return {{point.x, at.y, point.y}, around_.World->DungeonId()};
 }
@@ -278,6 +283,25 @@ Vec3 MapWalker::InWorld(Vec3 corner) const {
   return point;
 }
 
+// Where there is more room. He may stand so close to a wall that the nearest ground on which ways
+// lead lies behind it.
+Vec3 MapWalker::OffTheWall() const {
+  constexpr int Directions = 16;
+  constexpr float Reach = 30;
+  const Vec3 at = around_.Player->Position;
+  const auto reached = [&](Vec3 way) { return around_.World->TraceWalk(at, at + way).End - at; };
+  Vec3 room(0), farthest(0);
+  for (int i = 0; i < Directions; ++i) {
+    const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / Directions;
+    const Vec3 way = reached(Vec3(std::cos(angle), 0, std::sin(angle)) * Reach);
+    room += way * glm::length(way);
+    if (glm::length(way) > glm::length(farthest)) farthest = way;
+  }
+  const float length = glm::length(room);
+  const Vec3 middle = length < 1 ? Vec3(0) : reached(room * (Reach / 2 / length));
+  return at + (glm::length(middle) > glm::length(farthest) / 2 - 1 ? middle : farthest / 2.0f);
+}
+
 void MapWalker::Plan() {
   generation_ = services_.Data.Generation();
   goal_.reset();
@@ -286,7 +310,7 @@ void MapWalker::Plan() {
   const auto files = services_.Data.Snapshot();
   if (!own || !files || !files->Map) return Fail();
   const gamedata::ReferenceData& data = services_.Data.Data();
-  asked_ = Here();
+  asked_ = std::exchange(isAtWall_, false) ? PointOf(OffTheWall()) : Here();
   JourneyPlanner::Errand errand{
       .From = asked_,
       .To = {Vec3(order_->To.x, 0, order_->To.y) * UnitsOfPoint, order_->Dungeon},
@@ -419,8 +443,10 @@ void MapWalker::Walk(double now) {
   } else if (!goal_ || (waits && now - told_ > TellsAgain)) {
     if (!HasGround(at, next)) return Pause();
     const world::WalkTrace trace = land.TraceWalk(at, next);
-    // Somebody has set him aside.
-    if (trace.Stopped()) return Heed(stuck_.Stop({at.x, at.z}));
+    if (trace.Stopped()) {
+      isAtWall_ = corner_ == 0;  // or somebody has set him aside
+      return Heed(stuck_.Stop({at.x, at.z}));
+    }
     return SetOut(trace.End, now);
   }
   if (progress_.Misses(now, away)) return Heed(stuck_.Miss({at.x, at.z}));

@@ -115,6 +115,8 @@ class MapWalker {
   void CloseFerry();
 
   WalkPoint Here() const;
+  WalkPoint PointOf(engine::Vec3 at) const;
+  engine::Vec3 OffTheWall() const;
   bool SomebodyStandsAt(engine::Vec2 point) const;
   engine::Vec3 InWorld(engine::Vec3 corner) const;
   bool BodyReaches(engine::Vec3 point, double now) const;  // the server's
@@ -129,7 +131,8 @@ class MapWalker {
   std::optional<Order> order_;
   WayFinder finder_;
   std::uint32_t generation_ = 0;  // of the data that the way was found with
-  WalkPoint asked_;               // where he stood then
+  WalkPoint asked_;               // where he stood then, or near there
+  bool isAtWall_ = false;         // the last one began behind it
   std::vector<RouteLeg> legs_;
   std::size_t corner_ = 0;            // of the first leg; where he goes now
   std::optional<engine::Vec3> goal_;  // the same in the world, once he has been told

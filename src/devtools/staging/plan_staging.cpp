@@ -81,8 +81,9 @@ TakeBack StageFakeSkillUpPlan(const Stage& stage) {
           {.Mastery = true, .Id = known.Mastery, .Level = known.Level + Levels});
       const auto skills = catalog.Of(known.Mastery);
       for (const auto& skill : skills.first(std::min(Skills, skills.size())))
-        extras.SkillUp.Goals.push_back(
-            {.Mastery = false, .Id = skill.Levels.front()->Id, .Level = Levels});
+        extras.SkillUp.Goals.push_back({.Mastery = false,
+                                        .Id = skill.Levels.front()->Id,
+                                        .Level = std::min(Levels, skill.Levels.back()->Level)});
     }
     goals = extras.SkillUp.Goals.size();
   });

@@ -61,6 +61,7 @@ GlFunctions EmptyGlFunctions() {
     static GLuint last = 0;
     for (GLsizei i = 0; i < count; ++i) names[i] = ++last;
   };
+  functions.GetUniformLocation = [](GLuint, const GLchar*) -> GLint { return -1; };  // has none
   functions.CheckFramebufferStatus = [](GLenum) -> GLenum { return GL_FRAMEBUFFER_COMPLETE; };
   return functions;
 }

@@ -14,10 +14,6 @@
 namespace gamedata {
 namespace {
 
-bool DeviceTakesBlocks() {
-  return engine::Display::Current()->Abilities().BlockTextures;
-}
-
 template <class Value>
 bool HasValue(const std::future<Value>& future) {
   return future.valid() && future.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
@@ -39,22 +35,35 @@ void TextureCache::Use(std::shared_ptr<const GameArchive> archive) {
 }
 
 void TextureCache::Clear() {
+  last_ = nullptr;
   entries_.clear();
   asked_.clear();
 }
 
+// Each frame asks for the same pictures in the same order, so the next one is mostly known.
 TextureCache::Entry& TextureCache::Find(std::string_view path) {
+  const Spelled* found = last_ ? last_->second->Next : nullptr;
+  if (!found || found->first != path) {
+    if (last_ && last_->first == path) return *last_->second;
+    found = &LookUp(path);
+    if (last_) last_->second->Next = found;
+  }
+  last_ = found;
+  return *found->second;
+}
+
+const TextureCache::Spelled& TextureCache::LookUp(std::string_view path) {
   const auto spelled = entries_.find(path);
-  if (spelled != entries_.end()) return *spelled->second;
+  if (spelled != entries_.end()) return *spelled;
   std::string normalized = NormalizePath(path);
   auto& entry = entries_[normalized];
   if (!entry) entry = std::make_shared<Entry>(Entry{.Path = std::move(normalized)});
-  entries_.emplace(path, entry);
-  return *entry;
+  return *entries_.emplace(path, entry).first;
 }
 
 TextureCache::Way TextureCache::WayNow() const {
-  return {DeviceTakesBlocks(), settings_.Mipmaps, detail_};
+  const engine::Display& display = *engine::Display::Current();
+  return {display.Abilities().BlockTextures, settings_.Mipmaps && !display.IsBlind(), detail_};
 }
 
 TextureCache::Loaded TextureCache::Load(const GameArchive& archive, const std::string& path,

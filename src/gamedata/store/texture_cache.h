@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -55,9 +56,12 @@ class TextureCache {
 
  private:
   using Loaded = std::optional<engine::DevicePicture>;
+  struct Entry;
+  using Spelled = std::pair<const std::string, std::shared_ptr<Entry>>;
   struct Entry {
     std::string Path;
-    bool Known = false;  // found out, be it that there is none
+    const Spelled* Next = nullptr;  // what was asked for after it
+    bool Known = false;             // found out, be it that there is none
     std::unique_ptr<engine::Texture> Texture;
     std::future<Loaded> Pending;
   };
@@ -69,6 +73,7 @@ class TextureCache {
   };
 
   Entry& Find(std::string_view path);
+  const Spelled& LookUp(std::string_view path);
   void Begin(const std::shared_ptr<Entry>& entry);  // reads and decodes it aside
   void Restore();
   static void Forget(Entry& entry);
@@ -88,6 +93,7 @@ class TextureCache {
   std::shared_ptr<const GameArchive> archive_;
   // All spellings of a path share one entry.
   std::unordered_map<std::string, std::shared_ptr<Entry>, Hash, std::equal_to<>> entries_;
+  const Spelled* last_ = nullptr;              // that was asked for
   std::vector<std::shared_ptr<Entry>> asked_;  // holds all that are `Pending`
   std::int64_t uploadFrame_ = -1;
   std::size_t bytesBefore_ = 0;  // of all textures, when that frame began to upload

@@ -261,7 +261,7 @@ bool HudWindowRegistry::Covers(engine::Rect part) const {
   return std::ranges::any_of(entries_, [&](const Entry& entry) {
     if (entry.Row->Stays || entry.Row->Tip) return false;
     return std::ranges::any_of(entry.Windows, [&](const HudWindow* window) {
-      return window->IsOpen() && Overlap(window->DrawnAt, part);
+      return Overlap(window->DrawnAt, part) && window->IsOpen();
     });
   });
 }

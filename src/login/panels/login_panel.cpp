@@ -149,6 +149,8 @@ void LoginPanel::DrawWindow(engine::Gui& gui, const View& view) {
                     view.Busy ? "..." : skin_.TextOr("TVM_LOGIN_CONNECT", "Connect"), Main,
                     !view.Busy) &&
              Login) {
+    // Without both nothing is sent: what is missing waits to be typed.
+    if (UserText.empty() || PasswordText.empty()) gui.SetFocus(UserText.empty() ? "id" : "pw");
     Login();
   }
   if (layout.Settings.width > 0 && ServerSettings &&

@@ -33,6 +33,7 @@ net::SpawnRecord Entity::AsSeen(Time now) const {
   const net::GuildMember* member = net::OwnMembership(*own);
   seen.GuildGrade = static_cast<std::uint8_t>(member ? member->Authority : net::GuildPost::None);
   seen.LabelText = member ? member->Nickname : std::string();
+  seen.LabelByte = seen.LabelText.empty() ? 0 : 1;
   seen.JobSuit = own->JobKind;
   seen.JobGrade = own->JobLevel;
   seen.JobName = own->JobAlias;

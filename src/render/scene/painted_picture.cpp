@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/graphics/display.h"
 #include "engine/platform/compression.h"
 #include "engine/platform/thread_pool.h"
 #include "render/scene/scenery_pictures.h"
@@ -11,7 +12,14 @@ namespace render {
 void PaintedPicture::Begin() {
   static engine::ThreadPool painters("Painters", 2);
   if (painting_.valid() || (texture_ && texture_->StillValid())) return;
-  painting_ = painters.Run([this] { return packed_.empty() ? PaintAndPack() : Unpacked(); });
+  if (engine::Display::Current()->IsBlind())
+    painting_ = painters.Run([this] { return Unseen(); });
+  else
+    painting_ = painters.Run([this] { return packed_.empty() ? PaintAndPack() : Unpacked(); });
+}
+
+engine::DevicePicture PaintedPicture::Unseen() const {
+  return engine::DevicePicture::Of({.width = 1, .height = 1, .Rgba = {0, 0, 0, 0}}, false, pixels_);
 }
 
 engine::DevicePicture PaintedPicture::PaintAndPack() {

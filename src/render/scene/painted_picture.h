@@ -25,6 +25,7 @@ class PaintedPicture {
   void Release() { texture_.reset(); }  // from the graphics device
 
  private:
+  engine::DevicePicture Unseen() const;  // in its place, where nothing is drawn
   engine::DevicePicture PaintAndPack();
   engine::DevicePicture Unpacked() const;
 

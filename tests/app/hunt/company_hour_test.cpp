@@ -17,10 +17,14 @@ namespace {
 struct Figures {
   std::int64_t Kills = 0, Experience = 0, Gold = 0, SkillPoints = 0, Items = 0, Deaths = 0;
   // Experience is told by the hour, and time in whole seconds.
-  bool Agrees(const Figures& other) const {
+  // `untold`: so many may have fallen by a last blow while nobody could tell him.
+  bool Agrees(const Figures& other, int untold) const {
+    constexpr int MostAKill = 200;
     Figures same = *this;
-    if (std::abs(Experience - other.Experience) <= std::abs(other.Experience) / 500 + 1)
+    if (std::abs(Experience - other.Experience) <=
+        std::abs(other.Experience) / 500 + 1 + untold * MostAKill)
       same.Experience = other.Experience;
+    if (Kills <= other.Kills && other.Kills <= Kills + untold) same.Kills = other.Kills;
     return same == other;
   }
   bool operator==(const Figures&) const = default;
@@ -50,6 +54,7 @@ class HourRoad : public CompanyRoad, public testing::WithParamInterface<bool> {
     for (const auto& [kind, count] : pages.Killed) booked_.Kills += count;
     booked_.Experience += pages.Experience;
     for (const auto& change : pages.Changes) booked_.Gold += change.Gold;
+    sold_ += pages.Changes[realm::Ledger::Sold].Gold;
     // The client hears the same of what lay on the ground and of a present.
     for (const auto page : {realm::Ledger::Found, realm::Ledger::Given})
       for (const auto& [kind, pieces] : pages.Changes[page].Things) booked_.Items += pieces;
@@ -89,6 +94,7 @@ class HourRoad : public CompanyRoad, public testing::WithParamInterface<bool> {
   }
 
   double wakesEvery_ = 0.1;  // the phone; seconds
+  std::int64_t sold_ = 0;    // for so much gold
 
  private:
   Figures booked_, journal_;
@@ -114,6 +120,7 @@ TEST_P(HourRoad, ItsFiguresAreThoseOfTheRealm) {
   const struct {
     const char* Name;
     std::function<void()> Comes;
+    int Cuts = 0;
   } events[] = {
       {"nothing", [] {}},
       {"a gate",
@@ -122,19 +129,21 @@ TEST_P(HourRoad, ItsFiguresAreThoseOfTheRealm) {
          ASSERT_TRUE(Soon([&] { return IsAt({6400, 960}, 20); }, 60));
        }},
       {"a death", [&] { Say("!die"); }},
-      {"a lost line", [&] { LoseLineForAWhile(); }},
+      {"a lost line", [&] { LoseLineForAWhile(); }, 1},
       {"a level", [&] { Say("!level"); }},
       {"a full bag", [&] { FillBag(); }},
-      {"a line lost in the pocket", [&] { CutLine(); }},
+      {"a line lost in the pocket", [&] { CutLine(); }, 1},
       {"a phone that wakes seldom", [&] { wakesEvery_ = 10; }},
   };
+  int cuts = 0;
   for (const auto& event : events) {
     SCOPED_TRACE(event.Name);
     event.Comes();
+    cuts += event.Cuts;
     Hunts(Minute / std::size(events));
     ASSERT_TRUE(Hunt().IsHunting()) << Told();
     // A blow may be on its way, and the window tells its figures once a second.
-    EXPECT_TRUE(Soon([&] { return Read().Agrees(Booked()); }, 20))
+    EXPECT_TRUE(Soon([&] { return Read().Agrees(Booked(), cuts); }, 20))
         << testing::PrintToString(Read()) << "\n"
         << testing::PrintToString(Booked());
   }
@@ -142,6 +151,7 @@ TEST_P(HourRoad, ItsFiguresAreThoseOfTheRealm) {
   EXPECT_NEAR(Seconds(), app_->Engine().Time().RealTime() - began, 5);
   EXPECT_GT(View().Kills, 100);
   EXPECT_GT(View().Deaths, 0);
+  EXPECT_GT(sold_, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(AloneAndInAParty, HourRoad, testing::Bool(),

@@ -77,6 +77,17 @@ TEST_F(CompanyRoad, RidesWhenSheRidesAndWaitsWhenSheIsGone) {
   EXPECT_THAT(Told(), HasSubstr("Isolde is out of reach."));
 }
 
+// What he may do is told a moment after the world.
+TEST_F(CompanyRoad, ALostLineLeavesThemTogether) {
+  PlayInField();
+  BringLeader();
+  BeginToFollow();
+  LoseLineForAWhile();
+  Pass(15);
+  EXPECT_TRUE(Follow().Marks.Running) << Told();
+  EXPECT_EQ(Told().find("Premium"), std::string::npos);
+}
+
 // A friend who is played too crosses the land; the other one dies and runs dry meanwhile, with his
 // phone in the pocket.
 TEST_F(CompanyRoad, IsBackBesideHisFriendWhateverHappens) {
@@ -204,6 +215,24 @@ TEST_F(CompanyRoad, LeavesWhatOthersFightUntilTheyAreGone) {
   SetExtras([](auto& extras) { extras.Avoid = {"mob_ghost_3"}; });
   Pass(3);
   EXPECT_EQ(Hunt().Target(), 0u);
+}
+
+// His answer is for whoever asked last, who may be another one by the time that it is given.
+TEST_F(CompanyRoad, AYesForAFriendIsNeverGivenToAStranger) {
+  PlayInField();
+  app_->Get<automation::HuntSettings>().Adopt(
+      automation::AutoPartySettings{.On = true, .Names = {"isolde"}, .InviteNames = false});
+  Say("!person Isolde 33");
+  Say("!person Orla 33");
+  ASSERT_TRUE(Soon([&] { return Find("Isolde") && Find("Orla"); }, 10));
+  for (int i = 0; i < 5; ++i) {
+    Say("!as Isolde party Corvin");
+    Say("!as Orla party Corvin");
+    Pass(3);
+    const net::PartyInfo& party = *Own().Party;
+    for (const net::PartyMember& member : party.Members) EXPECT_NE(member.Name, "Orla");
+    if (party.InParty) break;  // she was quicker
+  }
 }
 
 TEST_F(CompanyRoad, AnotherCharacterFollowsNobodyAndHasNothingOfTheLists) {

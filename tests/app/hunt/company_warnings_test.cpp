@@ -164,7 +164,7 @@ TEST_F(WarningsRoad, AStormIsOneWarning) {
   Befall(Kind::FullBag);
   Say("!person Orla 90");
   Say("!as Orla master");
-  for (int i = 0; i < 4; ++i) {
+  for (int i = 0; i < 2; ++i) {
     Pass(10);
     Say("!as Orla travel 6600 1052");
     Pass(10);

@@ -24,6 +24,10 @@ TEST_F(OverSockets, LeadsThroughTheStyledScreens) {
   Tap({"shard", 0});
   Tap("select");
 
+  Fill("id", "anna");
+  Tap("connect");
+  Type("wr");
+  EXPECT_EQ(Screens().Panel().PasswordText, "wr") << "it asks for what is missing";
   LogIn("anna", "wrong");
   ASSERT_TRUE(app_->Until([&] { return !Errors().empty(); }));
   EXPECT_EQ(Errors(), "Password entry has failed 1 out of 5 times.");

@@ -99,6 +99,17 @@ TEST_F(MapWalkTest, TheMapLeadsBesideWhoeverStandsThere) {
   EXPECT_TRUE(Walker().IsWalking());
 }
 
+// The ground behind each is nearer than any on his own side on which ways lead.
+TEST_F(MapWalkTest, GetsAwayFromAWallThatHeStandsAt) {
+  Play();
+  for (const Vec2 wall : {Vec2(6430.51f, 1017.71f), Vec2(6436.32f, 1025.96f)}) {
+    Say(fmt::format("!go {} {}", wall.x, wall.y));
+    ASSERT_TRUE(Passes([&] { return glm::distance(Place(), wall) < 0.1f; })) << Place().x;
+    SendTo({6437, 1019});
+    EXPECT_TRUE(Passes([&] { return arrived_; }, 30)) << Place().x << ", " << Place().y;
+  }
+}
+
 TEST_F(MapWalkTest, WhoIsRefusedByTheFerrymanGoesOnFoot) {
   Play();
   const std::uint64_t gold = Own().Gold;

@@ -109,25 +109,81 @@ TEST_F(CompanyRulesTest, LuringTurnsBackWhenHeIsHurtAndWaitsForNobody) {
   EXPECT_TRUE(until([&] { return lure.Pulled().size() == 3; }, 40));
 }
 
-TEST_F(CompanyRulesTest, TwoWhoFollowEachOtherMeetAndStand) {
-  automation::HuntFollow follow({Game, Engine, Settings, Actions, Time});
-  Game.LeadersName = "Isolde";
-  Vec2 other(40, 0);
-  Game.Leader = {.Id = Friend, .Place = automation::HuntPlace{other}};
-  const auto tick = [&] {
-    const Vec2 way = Game.Me.Place.At - other;
-    if (glm::length(way) > 6) other += way * (0.5f / glm::length(way));
-    Game.Leader.Place = automation::HuntPlace{other};
-    follow.Tick(0);
+// Each has a game of his own, in which the other one leads.
+struct Companion : HuntBeside {
+  static constexpr std::uint32_t Own = 1, Friend = 2;
+
+  Companion(Vec2 place, float chance) {
+    Game.Me.Place.At = place;
+    Game.Luck = chance;
+    Game.LeadersName = "Isolde";
+    Game.Strikers = {{Own, {HuntStriker::Side::Own, Own}},
+                     {Friend, {HuntStriker::Side::Party, Friend}}};
+  }
+  void Sees(Companion& other) {
+    Game.Leader = {.Id = Friend, .Place = other.Game.Me.Place, .Rides = other.Game.Me.Rides};
+    Game.OnHit = [this, &other] {
+      Engine.HearOwnHit(Game.Struck);
+      net::ActionRecord action;
+      action.CasterId = Friend;
+      action.TargetId = Game.Struck;
+      action.Hits = {{.TargetId = Game.Struck}};
+      other.Actions.Seen.Raise(action);
+      if (--other.Game.Beasts[Game.Struck].Hits <= 0) other.Game.Beasts.erase(Game.Struck);
+    };
+  }
+
+  features::ActionWatch Actions;
+  engine::Clocks Time;
+  automation::HuntFollow Follow{{Game, Engine, Settings, Actions, Time}};
+};
+
+TEST(CompanionsTest, TwoWhoFollowEachOtherMeetAndDoNothingByTurns) {
+  Companion one({0, 0}, 0.2f), other({40, 0}, 0.7f);
+  int walked = 0;
+  const auto pass = [&](double seconds) {
+    for (double end = one.Now + seconds; one.Now < end;) {
+      one.Sees(other);
+      other.Sees(one);
+      for (Companion* each : {&one, &other}) {
+        each->Pass(0.1);
+        each->Time.BeginFrame(each->Now);
+        each->Follow.Tick(0);
+        walked += each->Game.Me.Walks;
+      }
+    }
   };
-  PassTogether(1, tick);  // whoever enters follows nobody
-  SetExtras([](auto& extras) { extras.Follow.On = true; });
-  PassTogether(15, tick);
-  EXPECT_LE(glm::distance(Game.Me.Place.At, other), 6);
-  const Vec2 stands = Game.Me.Place.At;
-  PassTogether(10, tick);
-  EXPECT_EQ(Game.Me.Place.At, stands);
-  EXPECT_TRUE(follow.Marks.Running);
+  const auto apart = [&] { return glm::distance(one.Game.Me.Place.At, other.Game.Me.Place.At); };
+  pass(1);  // whoever enters follows nobody
+  for (Companion* each : {&one, &other})
+    each->Engine.SetAutoHuntFeature(automation::HuntFeature::Follow, true);
+  pass(20);
+  EXPECT_LE(apart(), 6);
+  EXPECT_GE(apart(), 1) << "nobody stands in somebody else";
+  walked = 0;
+  pass(10);
+  EXPECT_EQ(walked, 0);
+
+  // One gets on, and off again.
+  for (const bool rides : {true, false}) {
+    one.Game.Me.Rides = rides;
+    pass(10);
+    EXPECT_EQ(one.Game.Me.Rides, rides);
+    EXPECT_EQ(other.Game.Me.Rides, rides);
+  }
+
+  // Both hunt, each at a beast of his own.
+  for (Companion* each : {&one, &other}) {
+    each->Game.Beasts = {{11, {.At = {10, 0}, .Hits = 60}}, {12, {.At = {30, 0}, .Hits = 60}}};
+    ASSERT_TRUE(each->Engine.StartAutoHunt());
+  }
+  pass(10);
+  const std::uint32_t target = one.Engine.Target();
+  EXPECT_NE(target, 0u);
+  for (int i = 0; i < 200; ++i) {
+    pass(0.1);
+    ASSERT_EQ(one.Engine.Target(), target);
+  }
 }
 
 // Nobody else can get at them, and each falls just before his friend strikes the next one.

@@ -30,6 +30,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   bool World = true, Hand = false, Weapon = true, Scroll = false;
   bool AnswersCasts = true;
   int Draughts = 0, Kills = 0;
+  float Luck = 0.5f;
   std::map<std::uint32_t, Beast> Beasts;
   std::map<std::uint32_t, Vec2> Things;
   std::set<std::uint32_t> Stuck;  // things that nobody gets
@@ -89,7 +90,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
     Said.emplace_back(NameOf(block));
   }
   void Say(std::string_view key, std::string_view) override { Said.emplace_back(key); }
-  float Chance() override { return 0.5f; }
+  float Chance() override { return Luck; }
 
   std::optional<automation::HuntSelf> Self() const override {
     return World ? std::optional(Me) : std::nullopt;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "dice/deeds.h"
+
+namespace dice {
+
+// What a run can be about, where one that does everything never lasts long enough for a thing:
+// nothing but the scene's deeds is done, nobody logs out, and it has a rule of its own.
+class Scene {
+ public:
+  virtual ~Scene() = default;
+
+  // The first is tried again and again, and has to come true before another one does.
+  virtual std::span<const Deed> Deeds() const = 0;
+  // Again and again while he is in the world; throws a `Finding`. `harmed`: by bad luck.
+  virtual void Watch(Player& player, double now, bool harmed) = 0;
+  // What has been seen, for the table of a long series: seconds of each.
+  std::map<std::string, double> Seen;
+};
+
+std::unique_ptr<Scene> MakeScene(std::string_view name);  // null: there is none
+
+}  // namespace dice
