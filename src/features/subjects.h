@@ -29,14 +29,16 @@ void AddGrowth(FeatureTable& table, const Basics& basics);
 void AddMap(FeatureTable& table, const Basics& basics);
 void AddMenu(FeatureTable& table, const Basics& basics);
 void AddKeys(FeatureTable& table, const Basics& basics);
+void AddAlerts(FeatureTable& table, const Basics& basics);
 void AddNotices(FeatureTable& table, const Basics& basics);
 void AddQuests(FeatureTable& table, const Basics& basics);
 
 // In the order of making, and so of each call and each frame.
 inline constexpr void (*Subjects[])(FeatureTable&, const Basics&) = {
-    AddSkills,  AddOwn,    AddItems,   AddActions, AddSlots,   AddPets,    AddTargets, AddFights,
-    AddDeath,   AddHeads,  AddChat,    AddTrade,   AddPlayers, AddNotices, AddNpcs,    AddGuild,
-    AddAcademy, AddGrowth, AddScrolls, AddMap,     AddMenu,    AddKeys,    AddQuests,  AddSpirits,
+    AddSkills, AddOwn,    AddItems,   AddActions, AddSlots,   AddPets,    AddTargets,
+    AddFights, AddDeath,  AddHeads,   AddChat,    AddTrade,   AddPlayers, AddNotices,
+    AddNpcs,   AddGuild,  AddAcademy, AddGrowth,  AddScrolls, AddMap,     AddMenu,
+    AddKeys,   AddQuests, AddSpirits, AddAlerts,
 };
 
 }  // namespace features

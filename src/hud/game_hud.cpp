@@ -28,6 +28,14 @@
 #include "world/terrain/world_terrain.h"
 
 namespace hud {
+namespace {
+
+// Whoever deals with another player comes back to his layout after that.
+bool EditsLayout(const GameHud& hud) {
+  return hud.LayoutEditor.IsOpen() && !hud.Windows.IsWindowOpen("Exchange");
+}
+
+}  // namespace
 
 GameHud::GameHud(gamedata::GameDataContext& data, const world::ViewState* view)
     : HudKit(data),
@@ -118,7 +126,7 @@ bool GameHud::ToggleLayoutEditor() {
 }
 
 void GameHud::CloseTopWindow() {
-  if (LayoutEditor.IsOpen()) return LayoutEditor.Cancel();
+  if (EditsLayout(*this)) return LayoutEditor.Cancel();
   if (Options && Options->StopChoosing()) return;
   // Whoever writes a line means the chat, whatever lies behind it.
   const bool writes = Chat && TypedField.width > 0 && Chat->DrawnAt.Contains(TypedField.Center());
@@ -177,7 +185,7 @@ std::vector<std::string> GameHud::UnfilledCallbacks() {
 }
 
 bool GameHud::HandlePcKey(const KeyStroke& key) {
-  const bool deaf = LayoutEditor.IsOpen() || KeysOff();
+  const bool deaf = EditsLayout(*this) || KeysOff();
   const auto action = deaf ? std::nullopt : Keys.ActionOf(key);
   if (!action) return false;
   if (LogsKeys)
@@ -267,7 +275,8 @@ void GameHud::OnGui(engine::Gui& gui) {
   Drag.BeginPass(gui);
   Panels.Draw(gui, screen, frame);
   DrawSystemTabs(gui, screen);
-  Windows.Rest = LayoutEditor.IsOpen();
+  const bool edits = EditsLayout(*this);
+  Windows.Rest = edits;
   Windows.Draw(gui, screen, frame);
   if (gui.Repainting() && SystemLog &&
       (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system"))))
@@ -275,7 +284,7 @@ void GameHud::OnGui(engine::Gui& gui) {
   HearKey(gui);
   DrawQuestions(gui, screen);
   Drag.EndPass(gui, screen.WindowUnit());
-  LayoutEditor.Draw(gui, screen);
+  if (edits) LayoutEditor.Draw(gui, screen);
 }
 
 void GameHud::DrawQuestions(engine::Gui& gui, const HudScreen& screen) {

@@ -67,6 +67,7 @@ void AddCapes(Realm& realm);
 void AddDuels(Realm& realm);
 void AddRecalls(Realm& realm);
 void AddMapPings(Realm& realm);
+void AddSharedLocations(Realm& realm);
 
 void AddServants(Realm& realm);
 void AddPetOrders(Realm& realm);
@@ -91,7 +92,7 @@ constexpr void (*Features[])(Realm&) = {
     AddStable,     AddTraders,       AddWear,        AddRest,         AddStandIns,
     AddAcademies,  AddRights,        AddPartyBoard,  AddDuels,        AddRecalls,
     AddStalls,     AddOfflineStalls, AddSilk,        AddStallNetwork, AddMarket,
-    AddUnions,     AddGuildWars,     AddCompanions,  AddMapPings,
+    AddUnions,     AddGuildWars,     AddCompanions,  AddMapPings,     AddSharedLocations,
 };
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "automation/company/add_company.h"
 
-#include "automation/company/action_watch.h"
 #include "automation/company/auto_party.h"
 #include "automation/company/avoid_list.h"
 #include "automation/company/hunt_alerts.h"
@@ -19,9 +18,11 @@
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_journal.h"
 #include "engine/core/engine.h"
+#include "features/alerts/game_alerts.h"
 #include "features/basics.h"
 #include "features/chat/chat.h"
 #include "features/feature_table.h"
+#include "features/fights/action_watch.h"
 #include "features/growth/character_sheet.h"
 #include "features/growth/practice.h"
 #include "features/growth/skill_pause.h"
@@ -39,7 +40,8 @@ void AddCompany(features::FeatureTable& table, const features::Basics& basics) {
   auto& settings = table.Get<HuntSettings>();
   AutoHuntCallbacks& app = hunt.World();
   AutoHuntEngine& engine = hunt.Engine();
-  auto& actions = table.Make<ActionWatch>("action watch");
+  table.Get<features::GameAlerts>().IsHunting = [&engine] { return engine.IsHunting(); };
+  auto& actions = table.Get<features::ActionWatch>();
   // Those that the player has named come before what his friend does, and that before strangers.
   table.Make<AvoidList>(
       "avoid list",

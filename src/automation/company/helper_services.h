@@ -3,10 +3,12 @@
 namespace engine {
 class Clocks;
 }
+namespace features {
+class ActionWatch;
+}
 
 namespace automation {
 
-class ActionWatch;
 class AutoHuntCallbacks;
 class AutoHuntEngine;
 class HuntSettings;
@@ -16,7 +18,7 @@ struct HelperServices {
   AutoHuntCallbacks& App;
   AutoHuntEngine& Hunt;
   HuntSettings& Settings;
-  ActionWatch& Actions;
+  features::ActionWatch& Actions;
   const engine::Clocks& Time;
 };
 

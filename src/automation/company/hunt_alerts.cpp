@@ -4,13 +4,13 @@
 #include <stdexcept>
 #include <utility>
 
-#include "automation/company/action_watch.h"
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/hunt/phone_buzz.h"
 #include "engine/core/clock.h"
 #include "engine/phone/phone_layer.h"
 #include "features/chat/chat.h"
+#include "features/fights/action_watch.h"
 #include "features/messages/game_messages.h"
 #include "features/messages/unique_news.h"
 #include "features/own/own_character.h"

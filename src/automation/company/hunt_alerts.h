@@ -17,6 +17,7 @@ class Clocks;
 class PhoneLayer;
 }  // namespace engine
 namespace features {
+class ActionWatch;
 class Chat;
 class GameMessages;
 class OwnCharacterSource;
@@ -38,7 +39,6 @@ class SoundPlayer;
 
 namespace automation {
 
-class ActionWatch;
 class AutoHuntEngine;
 class HuntSettings;
 class PhoneBuzz;
@@ -63,7 +63,7 @@ class HuntAlerts {
     AutoHuntCallbacks& App;
     AutoHuntEngine& Hunt;
     const HuntSettings& Settings;
-    ActionWatch& Actions;
+    features::ActionWatch& Actions;
     features::Chat& Talks;
     features::UniqueNews& Uniques;
     features::PeopleInView& People;

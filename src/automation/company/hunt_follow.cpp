@@ -5,11 +5,11 @@
 #include <stdexcept>
 #include <utility>
 
-#include "automation/company/action_watch.h"
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_settings.h"
 #include "engine/core/clock.h"
 #include "engine/platform/texts.h"
+#include "features/fights/action_watch.h"
 #include "net/records/actions.h"
 #include "net/records/characters.h"
 #include "net/session/game_session.h"

@@ -1,9 +1,9 @@
 #include "automation/company/kill_steal_tracker.h"
 
-#include "automation/company/action_watch.h"
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_settings.h"
 #include "engine/core/clock.h"
+#include "features/fights/action_watch.h"
 #include "net/records/actions.h"
 
 namespace automation {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "automation/company/action_watch.h"
 #include "automation/hunt/auto_hunt_engine.h"
 #include "automation/hunt/hunt_settings.h"
 #include "engine/core/clock.h"
+#include "features/fights/action_watch.h"
 #include "net/records/actions.h"
 
 namespace automation {

@@ -6,19 +6,23 @@
 #include "features/feature_table.h"
 #include "features/npc/destinations.h"
 #include "features/npc/npc_talk.h"
+#include "features/players/location_sharing.h"
 #include "world/terrain/world_settings.h"
 
 namespace automation {
 
 void AddWalk(features::FeatureTable& table, const features::Basics& basics) {
-  table.Make<MapWalker>("map walker",
-                        MapWalker::Services{.Kit = basics.Kit,
-                                            .Time = basics.Engine.Time(),
-                                            .Data = basics.Data,
-                                            .Settings = table.Get<world::WorldSettings>(),
-                                            .Own = basics.Own,
-                                            .Talk = table.Get<features::NpcTalk>(),
-                                            .Ferries = table.Get<features::Destinations>()});
+  auto& walker = table.Make<MapWalker>(
+      "map walker", MapWalker::Services{.Kit = basics.Kit,
+                                        .Time = basics.Engine.Time(),
+                                        .Data = basics.Data,
+                                        .Settings = table.Get<world::WorldSettings>(),
+                                        .Own = basics.Own,
+                                        .Talk = table.Get<features::NpcTalk>(),
+                                        .Ferries = table.Get<features::Destinations>()});
+  table.Get<features::LocationSharing>().WalkTo = [&walker](engine::Vec2 point, std::string label) {
+    return walker.WalkTo({.To = point, .Label = std::move(label), .Short = MapWalker::Beside});
+  };
 }
 
 }  // namespace automation

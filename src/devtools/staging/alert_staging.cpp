@@ -12,7 +12,10 @@
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "engine/preferences/preferences.h"
+#include "hud/game_hud.h"
+#include "hud/windows/options/options_window.h"
 #include "net/records/bag_rules.h"
+#include "options/option_values.h"
 #include "world/player/player_controller.h"
 
 namespace devtools {
@@ -115,8 +118,50 @@ TakeBack StageFakeAvoidList(const Stage& stage, std::string_view names) {
   return settings;
 }
 
+TakeBack StageUniquesSpawned(const Stage& stage, std::string_view ids) {
+  hud::GameSettingsPage& page = stage.Hud().Options->GamePage;
+  for (const std::string_view word : engine::Split(ids, ',')) {
+    const auto id = engine::ParseInteger<std::uint32_t>(engine::Trim(word));
+    for (hud::GameSettingsPage::Unique unique : page.Uniques()) {
+      if (!id || std::ranges::find(unique.RefIds, *id) == unique.RefIds.end()) continue;
+      unique.Ticked = true;
+      page.SelectUnique(unique);
+    }
+  }
+  const TakeBack option = PutOption(stage, &options::OptionValues::AlertUniqueSpawned, true);
+  for (const std::string_view word : engine::Split(ids, ','))
+    stage.Order(fmt::format("!monster {} 900 0", engine::Trim(word)));
+  return option;
+}
+
+TakeBack StageUniqueInRange(const Stage& stage, std::string_view id) {
+  TakeBack option = PutOption(stage, &options::OptionValues::AlertUniqueInRange, true);
+  stage.Order(fmt::format("!monster {} 40 0", id));
+  return option;
+}
+
+TakeBack StagePlayerAttack(const Stage& stage) {
+  const TakeBack option = PutOption(stage, &options::OptionValues::AlertUnderAttack, true);
+  stage.Order("!person Brand 3");
+  stage.Order("!as Brand fight " + stage.Own().Name);
+  return [&stage, option] {
+    stage.Order("!as Brand vanish");
+    option();
+  };
+}
+
 void AddAlertStaging(Stage& stage) {
   using enum app::SwitchMoment;
+  const auto given = [](const std::string& value, const char* otherwise) {
+    return value.empty() || value[0] == '-' ? std::string(otherwise) : value;
+  };
+  stage.Value("-fakeuniquespawn", SpawnsPlaced, [&stage, given](const std::string& ids) {
+    StageUniquesSpawned(stage, given(ids, "1954,1982"));
+  });
+  stage.Value("-fakeuniqueinrange", SpawnsPlaced, [&stage, given](const std::string& id) {
+    StageUniqueInRange(stage, given(id, "1954"));
+  });
+  stage.Flag("-fakeplayerattack", SpawnsPlaced, [&stage] { StagePlayerAttack(stage); });
   stage.App().Switches.Add({.Name = "-fakealertact"});
   stage.Value("-fakealert", SpawnsPlaced, [&stage](const std::string& words) {
     const auto deed =

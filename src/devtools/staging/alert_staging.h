@@ -16,6 +16,12 @@ TakeBack StageKillSteal(const Stage& stage);
 // By name or code, joined by commas.
 TakeBack StageFakeAvoidList(const Stage& stage, std::string_view names);
 
+// What the options alert to: uniques that he has chosen appear far away, by their ids with commas;
+// one stands beside him; somebody strikes him.
+TakeBack StageUniquesSpawned(const Stage& stage, std::string_view ids);
+TakeBack StageUniqueInRange(const Stage& stage, std::string_view id);
+TakeBack StagePlayerAttack(const Stage& stage);
+
 void AddAlertStaging(Stage& stage);
 
 }  // namespace devtools

@@ -1,10 +1,14 @@
 #include "devtools/staging/friend_staging.h"
 
+#include "engine/core/routine.h"
+#include "features/players/location_sharing.h"
 #include "hud/game_hud.h"
+#include "net/guard/shared_locations.h"
 #include "realm/groups/friendships.h"
 #include "realm/realm.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
+#include "world/player/player_controller.h"
 
 namespace devtools {
 namespace {
@@ -37,7 +41,34 @@ TakeBack StageFriends(const Stage& stage) {
   };
 }
 
+namespace {
+
+engine::Routine TapLocation(const Stage& stage, double seconds) {
+  co_await engine::Seconds(seconds);
+  stage.Get<features::LocationSharing>().UseNewest();
+}
+
+}  // namespace
+
+TakeBack StageSharedLocation(const Stage& stage, std::string_view how) {
+  constexpr double ReadsIt = 2;  // seconds
+  TakeBack back = StageFriends(stage);
+  if (how == "pick") {
+    stage.Get<features::LocationSharing>().ShareLocationTargets();
+  } else if (how == "refuse") {
+    stage.Ask([](realm::Realm&, realm::Client& player) {
+      player.Send(net::ShareLocationRefusal{.Code = net::ShareLocationRefusal::Gone});
+    });
+  } else {
+    stage.Order("!as Piers location " + stage.Own().Name);
+    stage.Player().Start(TapLocation(stage, how == "box" ? 0 : ReadsIt));
+  }
+  return back;
+}
+
 void AddFriendStaging(Stage& stage) {
+  stage.Value("-fakesharelocation", app::SwitchMoment::SpawnsPlaced,
+              [&stage](const std::string& how) { StageSharedLocation(stage, how); });
   stage.Flag("-fakefriends", app::SwitchMoment::SpawnsPlaced, [&stage] {
     StageFriends(stage);
     stage.Hud().OpenWindowByName("Community");

@@ -124,8 +124,8 @@ void Chat::OnOtherCharacter() {
 }
 
 void Chat::Send(const hud::ChatWindow::Message& message) {
-  const net::InventoryItem* linked = Kept(message.Link);
-  const auto item = linked ? std::optional(*linked) : std::nullopt;
+  const Link* linked = Kept(message.Link);
+  const auto item = linked ? linked->Item : std::nullopt;
   if (message.Kind != ChatKind::Global) {
     said_.push_back({message.Text, item});
     if (said_.size() > MostLinks) said_.pop_front();
@@ -285,7 +285,7 @@ void Chat::OnChatLine(ChatKind kind, const std::string& sender, std::string text
     text.replace(begin, length, name);
     line.LinkBegin = static_cast<std::uint32_t>(line.Text.size() + begin);
     line.LinkEnd = line.LinkBegin + static_cast<std::uint32_t>(name.size());
-    line.Link = Keep(*item);
+    line.Link = Keep({*item, {}});
   }
   line.Text += text;
   window_.AddLine(std::move(line));
@@ -313,29 +313,43 @@ void Chat::SpeakToEverybody() {
   window_.OpenInput();
 }
 
-std::int64_t Chat::Keep(const net::InventoryItem& item) {
-  links_.push_back(item);
+void Chat::AddTapLine(ChatKind kind, std::string text, std::string_view part,
+                      std::function<void()> tapped) {
+  hud::ChatWindow::Line line{.Kind = kind, .Text = std::move(text), .Ink = InkOf(kind, false)};
+  if (const std::size_t begin = line.Text.find(part); begin != std::string::npos) {
+    line.LinkBegin = static_cast<std::uint32_t>(begin);
+    line.LinkEnd = static_cast<std::uint32_t>(begin + part.size());
+    line.Link = Keep({{}, std::move(tapped)});
+  }
+  window_.AddLine(std::move(line));
+}
+
+std::int64_t Chat::Keep(Link link) {
+  links_.push_back(std::move(link));
   if (links_.size() > MostLinks) links_.pop_front();
   return ++lastLink_;
 }
 
-const net::InventoryItem* Chat::Kept(std::int64_t link) const {
+const Chat::Link* Chat::Kept(std::int64_t link) const {
   const std::int64_t age = lastLink_ - link;
   if (link <= 0 || age < 0 || age >= static_cast<std::int64_t>(links_.size())) return nullptr;
   return &links_[links_.size() - 1 - static_cast<std::size_t>(age)];
 }
 
 void Chat::LinkItemToChat(const net::InventoryItem& item) {
-  if (!window_.LinkItem(Keep(item), ItemName(kit_.Skin().Data(), item)))
+  if (!window_.LinkItem(Keep({item, {}}), ItemName(kit_.Skin().Data(), item)))
     Tell(kit_.Skin().Word("Only one thing can be linked in a line."));
 }
 
 void Chat::ShowLink(std::int64_t link) {
-  const net::InventoryItem* item = Kept(link);
+  const Link* kept = Kept(link);
+  if (!kept) return;
+  if (!kept->Item) return std::function(kept->Tapped)();
+  const net::InventoryItem& item = *kept->Item;
   const engine::Gui* gui = engine::Gui::Current();
-  if (!item || !gui) return;
+  if (!gui) return;
   const engine::Vec2 finger = gui->Pointer();
-  kit_.Tooltip->Show(*gui, {finger.x, finger.y, 1, 1}, kit_.ItemLines(*item), {});
+  kit_.Tooltip->Show(*gui, {finger.x, finger.y, 1, 1}, kit_.ItemLines(item), {});
 }
 
 }  // namespace features

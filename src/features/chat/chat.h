@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -69,6 +70,9 @@ class Chat {
   bool IsRefused(std::string_view text) const;               // by the word filter
   // Into the input line, which opens.
   void LinkItemToChat(const net::InventoryItem& item);
+  // That part of the text can be tapped.
+  void AddTapLine(net::ChatKind kind, std::string text, std::string_view part,
+                  std::function<void()> tapped);
   // `sent`: by the player.
   void OnChatLine(net::ChatKind kind, const std::string& sender, std::string text, bool sent,
                   const std::optional<net::InventoryItem>& item = {});
@@ -86,8 +90,12 @@ class Chat {
   std::string SpeakerOf(const net::ChatMessage& message) const;
   std::string DecorateSenderName(const net::ChatMessage& message, std::string name) const;
   engine::Color InkOf(net::ChatKind kind, bool sent) const;
-  std::int64_t Keep(const net::InventoryItem& item);
-  const net::InventoryItem* Kept(std::int64_t link) const;
+  struct Link {
+    std::optional<net::InventoryItem> Item;
+    std::function<void()> Tapped;  // without a thing
+  };
+  std::int64_t Keep(Link link);
+  const Link* Kept(std::int64_t link) const;
 
   hud::HudKit& kit_;
   const GameMessages& messages_;
@@ -104,7 +112,7 @@ class Chat {
   net::ChatSettings settings_;  // of the server
 
   // What lines link to: the newest ones, the last one with the number `lastLink_`.
-  std::deque<net::InventoryItem> links_;
+  std::deque<Link> links_;
   std::int64_t lastLink_ = 0;
   struct Said {
     std::string Text;

@@ -1,5 +1,6 @@
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/fights/action_watch.h"
 #include "features/fights/fights.h"
 #include "features/fights/ground_skills.h"
 #include "features/fights/skill_notices.h"
@@ -8,6 +9,7 @@
 namespace features {
 
 void AddFights(FeatureTable& table, const Basics& basics) {
+  table.Make<ActionWatch>("action watch");
   auto& ground = table.Make<GroundSkills>("skills on the ground", basics, table.Get<QuickSlots>());
   auto& fights = table.Make<Fights>("fights", basics, ground);
   table.Make<SkillNotices>("notices of skills", basics);

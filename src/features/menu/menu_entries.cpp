@@ -108,7 +108,7 @@ hud::MenuEntry EntryOf(hud::GameHud& hud, const GuardFeatures& guard, const Row&
     entry.Action = [&hud, name = row.Label] { hud.OpenSideLink(name); };
   } else if (!row.Window.empty()) {
     entry.Action = [&hud, name = row.Window] { OpenFromMenu(hud, name); };
-    entry.Enabled = [&hud, name = row.Window] { return hud.Windows.Find(name) != nullptr; };
+    entry.Exists = [&hud, name = row.Window] { return hud.Windows.Find(name) != nullptr; };
   }
   return entry;
 }
@@ -127,7 +127,6 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("SP Daily Quests").Badge = [&news] { return news.SpDailyLabel(); };
   entry("Exchange").Action = [&hud] { hud.ExchangeRequest(); };
   entry("Stall").Action = [&hud] { hud.Stall->StallOpen(); };
-  entry("Stall network").Shown = entry("Stall network").Enabled;
   entry("Stall network").Action = [&hud] { hud.StallNet->OpenStallNetwork(); };
   entry("Pet filter").Shown = [&hud] { return hud.PetFilter && hud.PetFilter->HasPet(); };
   entry("Grant name").Enabled = [&hud] { return hud.Guild && hud.Guild->MayGrantName(); };

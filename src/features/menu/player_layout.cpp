@@ -42,7 +42,9 @@ void PlayerLayout::OnHud(hud::GameHud& hud) {
   hud.Layout.Profile = document.Profiles[document.Active];
   hud.LayoutEditor.Saved = [this](const hud::LayoutProfile& profile) { Store(profile); };
   if (!hud.Options) return;
-  hud.Options->GamePage.MayCustomizeHud = [] { return true; };
+  hud.Options->GamePage.MayCustomizeHud = [&hud] {
+    return !hud.Windows.IsWindowOpen("Exchange");  // somebody waits for him there
+  };
   hud.Options->GamePage.CustomizeHud = [&hud] { hud.ToggleLayoutEditor(); };
 }
 

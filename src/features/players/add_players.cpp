@@ -8,6 +8,7 @@
 #include "features/items/item_use.h"
 #include "features/players/duels.h"
 #include "features/players/exchange_requests.h"
+#include "features/players/location_sharing.h"
 #include "features/players/own_friends.h"
 #include "features/players/own_party.h"
 #include "features/players/partner_body.h"
@@ -84,6 +85,14 @@ void AddPlayers(FeatureTable& table, const Basics& basics) {
                                              .Guard = guard,
                                              .People = people,
                                              .Questions = questions});
+  table.Make<LocationSharing>("shared locations",
+                              LocationSharing::Services{.Kit = basics.Kit,
+                                                        .Data = basics.Data,
+                                                        .Messages = basics.Messages,
+                                                        .Talks = table.Get<Chat>(),
+                                                        .Use = table.Get<ItemUse>(),
+                                                        .Guard = guard,
+                                                        .Time = basics.Engine.Time()});
   table.Make<ServerQuestions>("questions of the server", basics.Messages, questions,
                               basics.Engine.Time());
   auto& exchanges = table.Make<ExchangeRequests>(

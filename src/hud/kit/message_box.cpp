@@ -23,7 +23,7 @@ namespace {
 
 constexpr Vec2 Size{400, 210}, Button{128, 40};
 constexpr float Gap = 20, Footer = 56, Margin = 24, TextTop = 48;
-constexpr float Row = 48, Line = 40, Lines = 108, Icon = 64;
+constexpr float UsualRow = 48, LeastRow = 36, Line = 40, Lines = 108, Icon = 64;
 
 // Names are typed on phones that add spaces of their own.
 void KeepNameOnly(std::string& text) {
@@ -43,14 +43,18 @@ bool IsWriting(const engine::GuiEvent& event) {
 struct GameMessageBox::Layout {
   Rect Box, Text, Note;
   float Fields, Choices, Buttons;  // their tops
+  float Row;                       // how high a choice is: many lie closer together
 
   Layout(const Question& shown, Rect area) {
     const bool more = !shown.Fields.empty() || !shown.Choices.empty();
     float fields = 0;
     for (const Field& field : shown.Fields) fields += (field.Lines ? Lines : Line) + 8;
-    const float rows = static_cast<float>(shown.Choices.size()) * Row;
     const float text = shown.Text.empty() && more ? 0 : more ? 52 : 96;
     const bool answers = !shown.Answers.empty();
+    const auto choices = static_cast<float>(shown.Choices.size());
+    const float room = area.height - TextTop - text - fields - Footer - 8;
+    Row = std::clamp(room / std::max(choices, 1.0f), LeastRow, UsualRow);
+    const float rows = choices * Row;
     const float high = std::max(
         Size.y, TextTop + text + fields + rows + (answers ? Footer + 4 : 16) + (more ? 4 : 0));
     Box = {area.Center().x - Size.x / 2, std::max(area.y, area.Center().y - high / 2), Size.x,
@@ -209,9 +213,9 @@ int GameMessageBox::DrawChoices(engine::Gui& gui, const SkinPainter& skin, const
   Question& shown = questions_.front();
   int pressed = -1;
   float top = layout.Choices;
-  for (std::size_t i = 0; i < shown.Choices.size(); ++i, top += Row) {
+  for (std::size_t i = 0; i < shown.Choices.size(); ++i, top += layout.Row) {
     Choice& choice = shown.Choices[i];
-    const Rect at{layout.Box.x + Margin, top + 3, layout.Box.width - 2 * Margin, Row - 6};
+    const Rect at{layout.Box.x + Margin, top + 3, layout.Box.width - 2 * Margin, layout.Row - 6};
     if (shown.Ticks) {
       const auto enabled = gui.Enabled(choice.Enabled);
       choice.Ticked = DrawCheckBox(gui, {"choice", i}, at, choice.Ticked, choice.Text);

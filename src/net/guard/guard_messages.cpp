@@ -6,6 +6,7 @@
 #include "net/guard/guard_settings.h"
 #include "net/guard/guard_values.h"
 #include "net/guard/map_pings.h"
+#include "net/guard/shared_locations.h"
 #include "net/guard/skill_pause.h"
 
 namespace net {
@@ -38,6 +39,15 @@ void AddGuardRows(OpcodeTable& table) {
   table.Request<BountyAnswer>(GuardRow(duels, 2, "BountyAnswer", InWorld));
   table.Event<BountyChallengeRecord>(GuardRow(duels, 1, "BountyChallenged", InWorld));
   table.Event<BountyMessage>(GuardRow(duels, 2, "BountyMessage", InWorld));
+
+  constexpr std::uint8_t locations = 126;
+  table.Request<ShareLocation>(GuardRow(locations, 1, "ShareLocation", InWorld));
+  table.Request<AskLocationPoint>(GuardRow(locations, 2, "AskLocationPoint", InWorld));
+  table.Event<ShareLocationOffer>(GuardRow(locations, 1, "ShareLocationOffer", InWorld));
+  table.Event<ShareLocationRefusal>(GuardRow(locations, 2, "ShareLocationRefusal", InWorld));
+  table.Event<ShareLocationSentAnswer>(GuardRow(locations, 3, "ShareLocationSentAnswer", InWorld));
+  table.Event<ShareLocationGone>(GuardRow(locations, 4, "ShareLocationGone", InWorld));
+  table.Event<ShareLocationPoint>(GuardRow(locations, 5, "ShareLocationPoint", InWorld));
 
   constexpr std::uint8_t integrity = 101;
   table.Event<GuardChallenge>(GuardRow(integrity, 1, "GuardChallenge", AnyState));

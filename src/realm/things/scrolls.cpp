@@ -7,6 +7,7 @@
 #include "net/records/revival.h"
 #include "realm/fights/blows.h"
 #include "realm/fights/fights.h"
+#include "realm/groups/shared_locations.h"
 #include "realm/life/health.h"
 #include "realm/life/revival.h"
 #include "realm/realm.h"
@@ -47,16 +48,19 @@ Scrolls::Scrolls(Realm& realm) : realm_(realm) {
       realm.Use<Movement>().Walked.Subscribe([this](Client& client) { BreakOff(*client.Body); }));
 }
 
-void Scrolls::Read(Client& client, const gamedata::ObjectRow& scroll, const net::Place& to) {
+void Scrolls::Read(Client& client, const gamedata::ObjectRow& scroll, const net::Place& to,
+                   Arrived arrived) {
   Reading& reading = client.Body->Kept.Of<Reading>();
   reading.Number = ++reading.Last;
   if (client.Body->Walk.Walks(realm_.Now()))
     realm_.Use<Movement>().Stop(*client.Body, client.Body->Angle());
-  realm_.Clock.After(rules::ReadingTime(scroll), [this, id = client.UniqueId(), scroll = scroll.Id,
-                                                  number = reading.Number, to] {
-    Client* one = realm_.Entities.FindPlayer(id);
-    if (one && one->Body->Kept.Of<Reading>().Number == number) Arrive(*one, scroll, to);
-  });
+  realm_.Clock.After(rules::ReadingTime(scroll),
+                     [this, id = client.UniqueId(), scroll = scroll.Id, number = reading.Number, to,
+                      arrived = std::move(arrived)] {
+                       Client* one = realm_.Entities.FindPlayer(id);
+                       if (one && one->Body->Kept.Of<Reading>().Number == number)
+                         Arrive(*one, scroll, to, arrived);
+                     });
 }
 
 bool Scrolls::Reads(Entity& one) {
@@ -69,7 +73,8 @@ void Scrolls::BreakOff(Entity& one) {
     one.Player->Send(net::TeleportCancelled{});
 }
 
-void Scrolls::Arrive(Client& client, std::uint32_t scroll, const net::Place& to) {
+void Scrolls::Arrive(Client& client, std::uint32_t scroll, const net::Place& to,
+                     const Arrived& arrived) {
   const auto& bag = client.Character->State.Inventory;
   const auto item = std::ranges::find_if(bag, [&](const net::InventoryItem& one) {
     return one.RefId == scroll && one.Slot >= net::FirstBagSlot &&
@@ -81,6 +86,7 @@ void Scrolls::Arrive(Client& client, std::uint32_t scroll, const net::Place& to)
   realm_.Use<Possessions>().Take(client, item->Slot, 1);
   if (rules::LeadsHome(row))
     client.Character->Kept.Of<Returns>().LastReturn = client.Body->Walk.At(realm_.Now());
+  if (arrived) arrived(client);
   realm_.Use<Movement>().Travel(client, to);
 }
 
@@ -90,7 +96,10 @@ void AddScrolls(Realm& realm) {
   const auto placesOf = [](Client& client) -> Returns& {
     return client.Character->Kept.Of<Returns>();
   };
+  constexpr std::uint8_t ToShared = net::UseItem::ToShared;
   const auto wayBack = [&realm, placesOf](Client& client, const UsedItem& used) {
+    if (used.Wish.ReturnTo == ToShared)
+      return realm.Use<SharedLocations>().PlaceOf(*client.Character, used.Wish.Point);
     return rules::WayBack(used.Wish, placesOf(client), realm.Tables.Data());
   };
   uses.Before({Scroll, Home}, [](Client& client, const UsedItem&) {
@@ -103,8 +112,13 @@ void AddScrolls(Realm& realm) {
     if (Scrolls::Reads(*client.Body)) return NotNow;
     return wayBack(client, used) ? std::uint16_t{0} : rules::NowhereToGo;
   });
-  uses.On({Scroll, Back}, [&scrolls, wayBack](Client& client, const UsedItem& used) {
-    scrolls.Read(client, used.Row, *wayBack(client, used));
+  uses.On({Scroll, Back}, [&realm, &scrolls, wayBack](Client& client, const UsedItem& used) {
+    Scrolls::Arrived arrived;
+    if (used.Wish.ReturnTo == ToShared)
+      arrived = [&realm, offer = used.Wish.Point](const Client& one) {
+        realm.Use<SharedLocations>().Use(*one.Character, offer);
+      };
+    scrolls.Read(client, used.Row, *wayBack(client, used), std::move(arrived));
   });
   uses.Before({Scroll, ToLife}, [&realm](Client& client, const UsedItem& used) {
     return WhoIsCalled(realm, client, used.Wish) ? std::uint16_t{0} : rules::NobodyFallen;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "realm/things/item_uses.h"
 #include "realm/world/entities.h"
 
@@ -11,12 +13,14 @@ class Scrolls {
  public:
   explicit Scrolls(Realm& realm);
 
-  void Read(Client& client, const gamedata::ObjectRow& scroll, const net::Place& to);
+  using Arrived = std::function<void(const Client&)>;
+  void Read(Client& client, const gamedata::ObjectRow& scroll, const net::Place& to,
+            Arrived arrived = {});
   void BreakOff(Entity& one);
   static bool Reads(Entity& one);
 
  private:
-  void Arrive(Client& client, std::uint32_t scroll, const net::Place& to);
+  void Arrive(Client& client, std::uint32_t scroll, const net::Place& to, const Arrived& arrived);
   Realm& realm_;
 };
 

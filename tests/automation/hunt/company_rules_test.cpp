@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "automation/company/action_watch.h"
 #include "automation/company/hunt_follow.h"
 #include "automation/company/kill_steal_tracker.h"
 #include "automation/company/lure_state.h"
@@ -8,6 +7,7 @@
 #include "automation/hunt/hunt_permit.h"
 #include "engine/core/clock.h"
 #include "fake_game.h"
+#include "features/fights/action_watch.h"
 #include "net/records/actions.h"
 #include "net/records/growth.h"
 
@@ -56,7 +56,7 @@ class CompanyRulesTest : public testing::Test, public HuntBeside {
     Settings.Adopt(std::move(extras));
   }
 
-  automation::ActionWatch Actions;
+  features::ActionWatch Actions;
   engine::Clocks Time;
 };
 
@@ -133,7 +133,7 @@ struct Companion : HuntBeside {
     };
   }
 
-  automation::ActionWatch Actions;
+  features::ActionWatch Actions;
   engine::Clocks Time;
   automation::HuntFollow Follow{{Game, Engine, Settings, Actions, Time}};
 };

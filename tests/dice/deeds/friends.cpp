@@ -1,6 +1,8 @@
 #include "net/records/friends.h"
 
 #include "dice/deeds.h"
+#include "features/players/location_sharing.h"
+#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/friends/friends_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 
@@ -21,7 +23,19 @@ bool Befriend(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"make friends", 5, Befriend}};
+// One tells the other where he is, or goes where he was told of.
+bool ShareLocation(Player& player) {
+  if (!player.Hud().Chat || player.Companion() == 0) return false;
+  if (player.OneIn(3)) {
+    player.Hud().Chat->ShareLocation();
+    return true;
+  }
+  if (player.OneIn(2)) return player.Get<features::LocationSharing>().UseNewest();
+  player.Say(std::string("!as ") + Player::CompanionsName + " location " + player.Own().Name);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"make friends", 5, Befriend}, {"share a location", 4, ShareLocation}};
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "features/menu/player_news.h"
 #include "hud/panels/menu/menu_buttons.h"
 #include "hud/panels/menu/status_line.h"
+#include "hud/registry/framed_window.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "net/records/mall.h"
 #include "net/session/game_session.h"
@@ -13,6 +14,12 @@
 
 namespace features {
 namespace {
+
+struct Feed final : hud::FramedWindow {
+  explicit Feed(hud::HudKit& kit) : FramedWindow("ChangeLog", kit) {}
+  void DrawBody(engine::Gui&, engine::Vec2) override {}
+  void Sample(std::string_view) override {}
+};
 
 class MainMenuTest : public tests::HudScreen {
  protected:
@@ -61,6 +68,9 @@ TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {
   EXPECT_FALSE(hud_.Menu->HasNews());
   session_.Raise(net::FeedSettings{net::FeedSettings::On, 1'000, 1'000, ""});
   session_.Raise(net::FeedEntries{{{1, 1'100}}});
+  EXPECT_FALSE(hud_.Menu->HasNews()) << "nobody could read them";
+  Feed feed(hud_);
+  hud_.Windows.Bind(feed);
   EXPECT_TRUE(hud_.Menu->HasNews());
   EXPECT_EQ(Entry("SP Daily Quests").Badge(), "14/60");
   EXPECT_EQ(Entry("Achievements").Badge(), "3 / 10");
@@ -85,6 +95,7 @@ TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {
   EXPECT_FALSE(Entry("Facebook").Shown());
   EXPECT_TRUE(hud_.Menu->Press("Discord"));
   EXPECT_EQ(engine_.PhoneScript().Requests().LastLink, "https://tornvale.example/chat");
+  hud_.Windows.Unbind(feed);
 }
 
 }  // namespace

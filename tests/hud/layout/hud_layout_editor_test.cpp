@@ -1,5 +1,6 @@
 #include "hud/layout/hud_layout_editor.h"
 
+#include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/stall/stall_window.h"
 #include "support/hud_screen.h"
 
@@ -95,6 +96,26 @@ TEST_F(HudLayoutEditorTest, AnOpenStallRestsBehindIt) {
   EXPECT_EQ(closed, 0);
   EXPECT_EQ(stall.DrawnAt.width, before.width);
   hud_.Windows.Unbind(stall);
+}
+
+TEST_F(HudLayoutEditorTest, AnExchangeComesFirstAndWhatWasMovedStays) {
+  const engine::Vec2 from = At("chat");
+  Pull(from, from + engine::Vec2(0, 90));
+  LetGo(from + engine::Vec2(0, 90));
+  ExchangeWindow exchange(hud_);
+  exchange.Laid = [] { return ExchangeWindow::Offers{}; };
+  hud_.Windows.Bind(exchange);
+  exchange.Begin("Isolde", "");
+  Settle();
+  Photograph("layout-editor-exchange");
+  EXPECT_GT(exchange.DrawnAt.width, 0) << "somebody waits for him there";
+  EXPECT_FALSE(
+      engine_.Interface().PointOn(hud_, engine::GuiId("save").In("layout editor")).has_value());
+  exchange.Open = false;
+  Settle();
+  Tap(At("save"));
+  EXPECT_NE(saved_.find(R"("chat")"), std::string::npos);
+  hud_.Windows.Unbind(exchange);
 }
 
 }  // namespace

@@ -68,8 +68,8 @@ void ChatDrawers::DrawPhrases(engine::Gui& gui) {
     chat_.SetInput(std::string(phrase));
     return chat_.SendInput();
   }
-  if (DrawRow(gui, "location", skin_.Word("Share location"), ink::Saffron, false,
-              static_cast<bool>(chat_.ShareLocation))) {
+  if (chat_.MayShareLocation() &&
+      DrawRow(gui, "location", skin_.Word("Share location"), ink::Saffron)) {
     Close();
     chat_.ShareLocation();
   }

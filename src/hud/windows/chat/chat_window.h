@@ -56,6 +56,7 @@ class ChatWindow final : public HudWindow {
                                                           "IsRefused"};  // by the word filter
   engine::Callback<void(std::int64_t link)> OpenLink{*this, "OpenLink"};
   engine::Callback<void()> ShareLocation{*this, "ShareLocation"};
+  engine::Callback<bool()> MayShareLocation{*this, "MayShareLocation"};  // the server has that
 
   enum class Drawer : std::uint8_t { None, Channels, Phrases };
   Drawer Drawn = Drawer::None;

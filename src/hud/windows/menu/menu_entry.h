@@ -16,14 +16,16 @@ struct MenuEntry {
   std::string_view Icon;        // a picture without ".ddj"
   Place On = Place::Main;
   std::function<void()> Action;
+  std::function<bool()> Exists;          // what it leads to; empty: always
   std::function<bool()> Shown, Enabled;  // empty: always
   std::function<bool()> IsNew;
   std::function<std::string()> Badge;
   bool Highlighted = false;
   bool OfServer = false;  // the operator switches it on and off: it stands in his own menu too
 
-  bool IsShown() const { return !Shown || Shown(); }
-  bool IsOn() const { return Action && (!Enabled || Enabled()); }  // else it is grey
+  // What leads nowhere doesn't show.
+  bool IsShown() const { return Action && (!Exists || Exists()) && (!Shown || Shown()); }
+  bool IsOn() const { return IsShown() && (!Enabled || Enabled()); }  // else it is grey
 };
 
 }  // namespace hud

@@ -197,7 +197,7 @@ constexpr std::array Display{
 constexpr std::array Game{
     OptionRow{.Name = "Show frames and ping", .Switch = &O::ShowStats},
     OptionRow{.Name = "Unlimited zoom", .Switch = &O::InfiniteZoom},
-    OptionRow{.Name = "Keep uniques selected", .Switch = &O::KeepUniqueSelected, .Waits = "Alerts"},
+    OptionRow{.Name = "Keep uniques selected", .Switch = &O::KeepUniqueSelected},
     OptionRow{.Name = "No friend requests", .Switch = &O::BlockFriendRequests},
     OptionRow{.Name = "No news of monsters", .Switch = &O::IgnoreMonsterNotice},
     OptionRow{.Name = "Show critical hits", .Switch = &O::CriticalNotice},
@@ -213,13 +213,14 @@ constexpr std::array Game{
               .Note = "The game goes on in a small picture over other apps.",
               .Switch = &O::PictureInPicture},
     OptionRow{.Name = "No shortcut keys", .Switch = &O::DisableKeyShortcuts},
-    OptionRow{.Name = "Alert: unique near", .Switch = &O::AlertUniqueInRange, .Waits = "Alerts"},
+    OptionRow{.Name = "Alert: unique near", .Switch = &O::AlertUniqueInRange},
+    OptionRow{.Name = "Alert: unique appeared",
+              .Note = "Of those that you choose below.",
+              .Switch = &O::AlertUniqueSpawned},
+    OptionRow{.Name = "Alert: under attack", .Switch = &O::AlertUnderAttack},
+    OptionRow{.Name = "Alert: attacked on a job", .Switch = &O::AlertUnderAttackJob},
     OptionRow{
-        .Name = "Alert: unique appeared", .Switch = &O::AlertUniqueSpawned, .Waits = "Alerts"},
-    OptionRow{.Name = "Alert: under attack", .Switch = &O::AlertUnderAttack, .Waits = "Alerts"},
-    OptionRow{
-        .Name = "Alert: attacked on a job", .Switch = &O::AlertUnderAttackJob, .Waits = "Alerts"},
-    OptionRow{.Name = "Alert: alchemy done", .Switch = &O::AlertAlchemyDone, .Waits = "Alerts"},
+        .Name = "Alert: alchemy done", .Switch = &O::AlertAlchemyDone, .Waits = "Auto alchemy"},
 };
 
 }  // namespace

@@ -30,6 +30,7 @@ void OptionsWindow::OnOpened() {
   before_ = edited_ = Current();
   keys_ = CurrentKeys();
   heard_ = false;
+  GamePage.ShowUniques(false);
 }
 
 void OptionsWindow::OnClosed() {
@@ -139,6 +140,7 @@ void OptionsWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   if (tabs_.Draw(gui, "pages", tabs, labels, Page)) {
     form_.Close();
     keyPage_.StopWaiting();
+    GamePage.ShowUniques(false);
   }
   const Rect footer{Margin, size.y - Footer - 4, size.x - 2 * Margin, Footer};
   DrawPage(gui, {Margin, tabs.Bottom() + 4, tabs.width, footer.y - tabs.Bottom() - 8});

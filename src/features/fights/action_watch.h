@@ -11,7 +11,7 @@ class GameSession;
 struct ActionRecord;
 }  // namespace net
 
-namespace automation {
+namespace features {
 
 // Everything that is done to somebody in view, each with who does it: what lands later says only of
 // which cast it is. Owned by the app; main thread only.
@@ -30,4 +30,4 @@ class ActionWatch {
   std::vector<engine::Subscription> heard_;
 };
 
-}  // namespace automation
+}  // namespace features

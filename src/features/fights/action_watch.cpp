@@ -1,11 +1,11 @@
-#include "automation/company/action_watch.h"
+#include "features/fights/action_watch.h"
 
 #include <algorithm>
 
 #include "net/records/actions.h"
 #include "net/session/game_session.h"
 
-namespace automation {
+namespace features {
 
 void ActionWatch::OnSession(net::GameSession& session) {
   heard_.clear();
@@ -24,4 +24,4 @@ void ActionWatch::OnSession(net::GameSession& session) {
   }));
 }
 
-}  // namespace automation
+}  // namespace features
