@@ -19,6 +19,8 @@
 
 namespace hud {
 
+class AlchemyWindow;
+class CosPageWindow;
 class ExchangeWindow;
 class StallWindow;
 class StorageWindow;
@@ -68,14 +70,15 @@ void InventoryWindow::ShowTipOf(int slot) {
   Open = true;
 }
 
-bool InventoryWindow::StandsBesideTrade() const {
+bool InventoryWindow::StandsBesideAnother() const {
   return kit_.IsOpen<StoreWindow>() || kit_.IsOpen<StorageWindow>() ||
-         kit_.IsOpen<ExchangeWindow>() || kit_.IsOpen<StallWindow>();
+         kit_.IsOpen<ExchangeWindow>() || kit_.IsOpen<StallWindow>() ||
+         kit_.IsOpen<CosPageWindow>() || kit_.IsOpen<AlchemyWindow>();
 }
 
 void InventoryWindow::OnOpened() {
   FramedWindow::OnOpened();
-  brought_ = StandsBesideTrade();
+  brought_ = StandsBesideAnother();
 }
 
 void InventoryWindow::OnClosed() {
@@ -194,7 +197,7 @@ void InventoryWindow::DrawFooter(engine::Gui& gui) {
 
 void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   const std::string_view target = TargetTitle();
-  if (brought_ && !StandsBesideTrade()) Open = false;
+  if (brought_ && !StandsBesideAnother()) Open = false;
   if (!target.empty())
     DrawText(gui, {14, 1, 130, 32}, target,
              {.Size = text_size::Count,

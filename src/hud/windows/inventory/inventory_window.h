@@ -56,7 +56,7 @@ class InventoryWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  bool StandsBesideTrade() const;
+  bool StandsBesideAnother() const;  // which takes things from here
   void Answer(const engine::Gui& gui, const ItemGrid::Touch& touch);
   void WearDropped(const ItemDragState::Cargo& cargo);  // on the body, or on a costume's place
   void DrawWorn(engine::Gui& gui);
@@ -68,7 +68,7 @@ class InventoryWindow final : public FramedWindow {
   ItemGrid bag_, costumes_;
   BodyView body_;
   std::vector<std::uint32_t> skills_;
-  bool brought_ = false;  // by a window of trade: it goes with that
+  bool brought_ = false;  // by such a window: it goes with that
 };
 
 }  // namespace hud
