@@ -108,7 +108,10 @@ void TooltipWindow::WatchMouse(const engine::Gui& gui) {
   constexpr double Away = 1;    // seconds without a picture: the interface hasn't shown
   const engine::GuiEvent& event = gui.Event();
   const bool shows = gui.RealTime() - std::exchange(drawnAt_, gui.RealTime()) < Away;
-  if (event.Kind == engine::GuiEventKind::Press || !shows) still_ = event.Point;
+  // What a control has taken comes here without its kind; only what moves has a way.
+  const bool taken = event.Kind == engine::GuiEventKind::Used && event.Delta == Vec2(0) &&
+                     event.Key == 0 && event.Character == 0;
+  if (event.Kind == engine::GuiEventKind::Press || taken || !shows) still_ = event.Point;
   if (gui.Repainting() && still_ && glm::distance(event.Point, *still_) > Tremble) still_.reset();
 }
 
