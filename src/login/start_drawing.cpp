@@ -95,7 +95,7 @@ void StartScreens::DrawGameLoading(engine::Gui& gui) {
   status_->Draw(gui, OwnEngine().Time().Frame(),
                 {.Progress = settings.FixedProgress.value_or(services_.Data.Progress()),
                  .Text = settings.FixedProgress ? settings.FixedProgressText
-                                                : std::string_view("Loading game data"),
+                                                : skin_.Word("Loading game data"),
                  .Hour = HourNow(),
                  .Caption = false});
 }

@@ -45,6 +45,10 @@ Revival::Revival(const Services& services)
     if (choice == 0) return AskForHelp();
     Choose(choice);
   };
+  window_.PutAway = [this] {
+    if (around_.Player && IsDead())
+      services_.Messages.Tell(services_.Messages.TextOf("TVM_RISE_LATER"));
+  };
 }
 
 void Revival::OnSession(net::GameSession& session) {

@@ -12,6 +12,7 @@
 #include "hud/panels/casting/casting_bar.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/panels/quick_slots/quick_slots_panel.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/game_events.h"
 #include "net/records/messages.h"
@@ -70,6 +71,7 @@ void GameMessages::OnSession(net::GameSession& session) {
 
 void GameMessages::OnHud(hud::GameHud& hud) {
   log_.Hidden = [&hud] { return hud.Chat && hud.Chat->Unfolded; };
+  log_.KeptFree = [&hud] { return hud.DraughtSlots ? hud.DraughtSlots->DrawnAt : engine::Rect{}; };
   log_.InFront = [&hud] { return hud.Casting ? hud.Casting->DrawnAt : engine::Rect{}; };
   hud.SystemLog = log_;
   hud.Notices = notices_;

@@ -57,7 +57,7 @@ void ExchangeRequests::AskExchangeRequest(std::uint32_t id) {
   if (rules::IsDead(own) || services_.Use.Busy())
     return messages.ShowGameMessage(Things, rules::CannotLieThere);
   const std::uint32_t player = services_.People.PlayerIdForEntity(id);
-  if (player == 0) return messages.Tell(messages.ServerTextOf(NobodyThere));
+  if (player == 0) return messages.Tell(messages.TextOf("TVM_EXCHANGE_NOBODY"));
   const auto verdict = rules::VerdictOnRequest(
       *own.Exchange, player, own.UniqueId, now_, askedAt_,
       rules::ExchangePause(services_.Guard.GuardValueOf(net::GuardFeature::ExchangePause)));

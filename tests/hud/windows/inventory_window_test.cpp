@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "hud/kit/bag_items.h"
+#include "hud/windows/storage/storage_window.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "support/hud_screen.h"
 
@@ -66,6 +67,23 @@ TEST_F(InventoryTest, ThingsAreTappedAndCarriedToSlotsBodyAndGround) {
   Pull(Slot(17), title);
   LetGo(title);
   EXPECT_THAT(Did, ElementsAre("tap 14", "14 to 40", "wear 17", "17 out"));
+}
+
+TEST_F(InventoryTest, GoesWithTheTradeThatHasBroughtIt) {
+  StorageWindow storage(hud_);
+  hud_.Storage = storage;
+  const auto staysAfterTrade = [&](bool wasOpen) {
+    window_.Open = wasOpen;
+    Frames(2);
+    storage.Open = true;
+    Frames(2);
+    EXPECT_TRUE(window_.Open);
+    storage.Open = false;
+    Frames(2);
+    return window_.Open;
+  };
+  EXPECT_FALSE(staysAfterTrade(false));
+  EXPECT_TRUE(staysAfterTrade(true)) << "the player had opened it";
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "hud/layout/rects.h"
 #include "hud/panels/menu/menu_buttons.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -98,6 +99,11 @@ TEST_F(MenusTest, LinesOfTheSystemLogFadeAndComeBackWithATap) {
   Photograph("message-in-front");
   EXPECT_GT(log.DrawnAt.width, 0);
   EXPECT_FALSE(storage.DrawnAt.Contains(log.DrawnAt.Center()));
+  const engine::Rect draughts = log.DrawnAt;
+  log.KeptFree = [draughts] { return draughts; };
+  Frames(2);
+  EXPECT_GT(log.DrawnAt.width, 0);
+  EXPECT_FALSE(Overlap(log.DrawnAt, draughts));
   Pass(10);
   EXPECT_EQ(log.DrawnAt.width, 0);
 }

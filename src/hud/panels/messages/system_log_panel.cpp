@@ -42,6 +42,14 @@ constexpr std::array<Sort, 6> Sorts{{{"All", ~0u},
                                      {"Requests", 1u << 5},
                                      {"Tips", 1u << 6}}};
 
+// The wider part of an edge that something stands on.
+Rect Beside(const Rect& edge, const Rect& thing) {
+  if (thing.width <= 0 || !Overlap(edge, thing)) return edge;
+  const float before = thing.x - edge.x, after = edge.Right() - thing.Right();
+  return before >= after ? Rect{edge.x, edge.y, before, edge.height}
+                         : Rect{thing.Right(), edge.y, after, edge.height};
+}
+
 }  // namespace
 
 void SystemLogPanel::Members(MemberTable& table) {
@@ -114,10 +122,14 @@ void SystemLogPanel::DrawAtEdge(engine::Gui& gui, const HudScreen& screen) {
                       .Ink = line.Ink,
                       .At = engine::Align::MiddleCenter,
                       .LeastSize = text_size::Count};
-  const float most = screen.Safe.width / unit;
-  const float width = std::min(most, gui.MeasureText(line.Text, StyleOf(look)).x + 2 * Aside);
-  const Rect at{screen.Safe.Center().x / unit - width / 2, screen.Safe.Bottom() / unit - Height,
-                width, Height};
+  const Rect edge{screen.Safe.x / unit, screen.Safe.Bottom() / unit - Height,
+                  screen.Safe.width / unit, Height};
+  const Rect kept = KeptFree();
+  const Rect free =
+      Beside(edge, {kept.x / unit, kept.y / unit, kept.width / unit, kept.height / unit});
+  const float width = std::min(free.width, gui.MeasureText(line.Text, StyleOf(look)).x + 2 * Aside);
+  const float middle = edge.Center().x - width / 2;
+  const Rect at{std::clamp(middle, free.x, free.Right() - width), edge.y, width, Height};
   DrawnAt = gui.ToScreen(at);
   DrawTornPaper(gui, skin_, at, TornSide::Above, 0.92f);
   DrawText(gui, {at.x + Aside, at.y + 5, width - 2 * Aside, Height - 6}, line.Text, look);

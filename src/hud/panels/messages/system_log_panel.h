@@ -29,6 +29,9 @@ class SystemLogPanel final : public HudPanel {
   // What stands before it for a while, in screen pixels: lines begin above that.
   engine::Callback<engine::Rect()> InFront{*this, "InFront"};
 
+  // What the line at the lower edge leaves free, in screen pixels.
+  engine::Callback<engine::Rect()> KeptFree{*this, "KeptFree"};
+
   bool Unfolded = false;
   int Page = 0;  // all lines, or one sort of them
   const LogPanel& Lines() const { return log_; }

@@ -19,6 +19,13 @@
 
 namespace hud {
 
+class AlchemyWindow;
+class CosPageWindow;
+class ExchangeWindow;
+class StallWindow;
+class StorageWindow;
+class StoreWindow;
+
 using engine::Rect;
 
 namespace {
@@ -61,6 +68,17 @@ void InventoryWindow::ShowTipOf(int slot) {
   Page = bag_.Page;
   bag_.AskFor(slot);
   Open = true;
+}
+
+bool InventoryWindow::StandsBesideAnother() const {
+  return kit_.IsOpen<StoreWindow>() || kit_.IsOpen<StorageWindow>() ||
+         kit_.IsOpen<ExchangeWindow>() || kit_.IsOpen<StallWindow>() ||
+         kit_.IsOpen<CosPageWindow>() || kit_.IsOpen<AlchemyWindow>();
+}
+
+void InventoryWindow::OnOpened() {
+  FramedWindow::OnOpened();
+  brought_ = StandsBesideAnother();
 }
 
 void InventoryWindow::OnClosed() {
@@ -178,7 +196,9 @@ void InventoryWindow::DrawFooter(engine::Gui& gui) {
 }
 
 void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
-  if (const std::string_view target = TargetTitle(); !target.empty())
+  const std::string_view target = TargetTitle();
+  if (brought_ && !StandsBesideAnother()) Open = false;
+  if (!target.empty())
     DrawText(gui, {14, 1, 130, 32}, target,
              {.Size = text_size::Count,
               .Ink = ink::Rare,

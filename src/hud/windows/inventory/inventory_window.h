@@ -47,6 +47,7 @@ class InventoryWindow final : public FramedWindow {
   void ShowTipOf(int slot);  // as one that stays
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
+  void OnOpened() override;
   void OnClosed() override;
   void ForgetCharacter() override;
 
@@ -55,6 +56,7 @@ class InventoryWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
+  bool StandsBesideAnother() const;  // which takes things from here
   void Answer(const engine::Gui& gui, const ItemGrid::Touch& touch);
   void WearDropped(const ItemDragState::Cargo& cargo);  // on the body, or on a costume's place
   void DrawWorn(engine::Gui& gui);
@@ -66,6 +68,7 @@ class InventoryWindow final : public FramedWindow {
   ItemGrid bag_, costumes_;
   BodyView body_;
   std::vector<std::uint32_t> skills_;
+  bool brought_ = false;  // by such a window: it goes with that
 };
 
 }  // namespace hud

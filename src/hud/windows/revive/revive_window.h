@@ -24,8 +24,14 @@ class ReviveWindow final : public FramedWindow {
   engine::Callback<std::string()> About{*this, "About"};  // what they cost
   engine::Callback<void(std::uint8_t choice)> Choose{*this, "Choose"};
 
+  engine::Callback<void()> PutAway{*this, "PutAway"};  // by the player, who has chosen nothing
+
   bool Waits = false;  // for an answer: nothing else can be chosen
 
+  void Close() override {
+    FramedWindow::Close();
+    if (!Waits) PutAway();
+  }
   void Sample(std::string_view) override { Open = true; }
 
  protected:

@@ -46,6 +46,7 @@ void TooltipWindow::Show(const engine::Gui& gui, Rect slot, std::vector<InfoLine
 
 bool TooltipWindow::Rests(const engine::Gui& gui, Rect slot, std::uint64_t key) {
   if (Open && key_ == 0) return false;  // a finger has opened it: that one stays
+  if (still_) return false;
   rested_ = true;
   slot_ = gui.ToScreen(slot);
   beside_ = std::exchange(window_, {});
@@ -102,7 +103,20 @@ void TooltipWindow::DrawButtons(engine::Gui& gui, Rect at) {
   }
 }
 
+void TooltipWindow::WatchMouse(const engine::Gui& gui) {
+  constexpr float Tremble = 4;  // pixels
+  constexpr double Away = 1;    // seconds without a picture: the interface hasn't shown
+  const engine::GuiEvent& event = gui.Event();
+  const bool shows = gui.RealTime() - std::exchange(drawnAt_, gui.RealTime()) < Away;
+  // What a control has taken comes here without its kind; only what moves has a way.
+  const bool taken = event.Kind == engine::GuiEventKind::Used && event.Delta == Vec2(0) &&
+                     event.Key == 0 && event.Character == 0;
+  if (event.Kind == engine::GuiEventKind::Press || taken || !shows) still_ = event.Point;
+  if (gui.Repainting() && still_ && glm::distance(event.Point, *still_) > Tremble) still_.reset();
+}
+
 Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
+  WatchMouse(gui);
   if (gui.Repainting() && key_ != 0 && !std::exchange(rested_, false)) Close();
   // The press that has opened it is none outside.
   const bool pressed = gui.Event().Kind == engine::GuiEventKind::Press && !fresh_;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <limits>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -41,6 +43,7 @@ class TooltipWindow final : public HudWindow {
   void Sample(std::string_view text) override;
 
  private:
+  void WatchMouse(const engine::Gui& gui);
   engine::Rect PlaceFor(engine::Vec2 size, const HudScreen& screen) const;
   void DrawButtons(engine::Gui& gui, engine::Rect at);
 
@@ -49,8 +52,12 @@ class TooltipWindow final : public HudWindow {
   engine::Rect slot_;  // in screen pixels
   engine::Rect window_, beside_;
   std::uint64_t key_ = 0;  // of the thing under the mouse; 0: opened by a finger
-  bool rested_ = false;    // since the last repaint
-  bool fresh_ = false;     // opened since then
+  // Where the mouse has stood since it last pressed, or since the interface showed. What has come
+  // under it meanwhile doesn't explain itself.
+  std::optional<engine::Vec2> still_;
+  double drawnAt_ = std::numeric_limits<double>::lowest();  // in real seconds
+  bool rested_ = false;                                     // since the last repaint
+  bool fresh_ = false;                                      // opened since then
 };
 
 }  // namespace hud
