@@ -46,6 +46,22 @@ struct Totals {
     for (const std::string& line : outcome.Diary) fmt::print("{}\n", line);
     std::fflush(stdout);
   }
+  void TellDeeds() const {
+    fmt::print("\nWhat he did, and how often he tried:\n");
+    for (const auto& [name, count] : Counts)
+      if (count.Tried > 0) fmt::print("{:28} {:7} of {:7}\n", name, count.Done, count.Tried);
+    fmt::print("\nWhat came of it:\n");
+    std::string windows;
+    for (const auto& [name, count] : Counts) {
+      if (count.Tried > 0) continue;
+      if (name.starts_with(dice::Accomplished::Window))
+        windows +=
+            fmt::format(" {} {}", name.substr(dice::Accomplished::Window.size()), count.Done);
+      else
+        fmt::print("{:28} {:7}\n", name, count.Done);
+    }
+    fmt::print("\nWindows, and how often he had them open:{}\n\n", windows);
+  }
   void Tell(double seconds) const {
     fmt::print("DICE {} runs, {:.1f} h of play in {:.0f} s, {} findings\n", Runs, Hours, seconds,
                Findings);
@@ -103,9 +119,7 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
         return plan;
       },
       [&](const Outcome& outcome) { totals.Add(outcome); });
-  fmt::print("\n");
-  for (const auto& [name, count] : totals.Counts)
-    fmt::print("{:24} {:7} of {:7}\n", name, count.Done, count.Tried);
+  totals.TellDeeds();
   totals.Tell(watch.Seconds());
   return totals.Findings > 0;
 }

@@ -54,11 +54,15 @@ const Deed* Find(const Scene* scene, std::string_view name) {
   return nullptr;
 }
 
-// `favoured`: the subject that he has in mind.
-const Deed& Choose(engine::Random dice, std::size_t favoured) {
-  constexpr int Eager = 6;
-  const auto often = [favoured](std::size_t subject, const Deed& deed) {
-    return deed.Often * (subject == favoured ? Eager : 1);
+// The subject that he has in mind, and how much more he does of it than of anything else.
+struct Mind {
+  std::size_t Subject;
+  int Eager;
+};
+
+const Deed& Choose(engine::Random dice, const Mind& mind) {
+  const auto often = [&mind](std::size_t subject, const Deed& deed) {
+    return deed.Often * (subject == mind.Subject ? mind.Eager : 1);
   };
   int all = 0;
   for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
@@ -129,7 +133,7 @@ std::optional<std::string> Run::Play() {
       engine::Random dice = DiceOf(++deeds_, "time");
       if (!client_.Runs()) {
         Note("starts the client");
-        client_.Start();
+        Start();
       }
       if (!scene_ && world_.Seconds() > restAt_) {
         Rest();
@@ -150,6 +154,17 @@ std::optional<std::string> Run::Play() {
   } catch (const World::Over&) {
   }
   return std::nullopt;
+}
+
+std::map<std::string, Run::Count, std::less<>> Run::Counts() const {
+  auto all = counts_;
+  for (const auto& [what, times] : accomplished_.All()) all[what].Done += times;
+  return all;
+}
+
+void Run::Start() {
+  client_.Start();
+  accomplished_.Hear(client_.Session());
 }
 
 bool Run::IsInWorld() {
@@ -183,13 +198,20 @@ void Run::Enter() {
 void Run::Act() {
   constexpr int Attempts = 6;  // most need something that isn't there
   constexpr int Lasts = 30;    // deeds, until he has something else in mind
-  const auto favoured = static_cast<std::size_t>(
-      Mixed(plan_.Seed, deeds_ / Lasts, "mind").Integer(0, static_cast<int>(DeedRows.size())));
+  // What takes many steps comes to an end where little else comes between.
+  constexpr int Eager[] = {6, 60};
+  engine::Random minds = Mixed(plan_.Seed, deeds_ / Lasts, "mind");
+  const Mind mind{
+      .Subject = static_cast<std::size_t>(minds.Integer(0, static_cast<int>(DeedRows.size()))),
+      .Eager = Eager[minds.Integer(0, std::size(Eager))]};
   inWorld_ = world_.Seconds();
+  engine::Random none(0);
+  Player player(client_, none);
+  accomplished_.Look(player);
   if (scene_ && !plan_.Deeds) return ActScene();
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), favoured), attempt)) return;
+      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), mind), attempt)) return;
       continue;
     }
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
@@ -257,7 +279,7 @@ void Run::Rest() {
     const double until = std::max(world_.Seconds(), HarmedUntil()) + Longest;
     while (!client_.Runs() || !IsInWorld()) {
       if (world_.Seconds() > until) throw Finding("He isn't in the world again");
-      if (!client_.Runs()) client_.Start();
+      if (!client_.Runs()) Start();
       Enter();
       Pass(1, SlowFrame);
     }

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "dice/accomplished.h"
 #include "dice/client.h"
 #include "dice/deeds.h"
 #include "dice/finding.h"
@@ -44,7 +45,8 @@ class Run {
   struct Count {
     int Tried = 0, Done = 0;
   };
-  const std::map<std::string, Count, std::less<>>& Counts() const { return counts_; }
+  // Of deeds, of bad luck, and of what has come of them.
+  std::map<std::string, Count, std::less<>> Counts() const;
   struct Entry {
     double Seconds;
     std::string Text;
@@ -57,6 +59,7 @@ class Run {
   std::uint64_t Checksum() const { return checksum_; }
 
  private:
+  void Start();
   bool IsInWorld();
   void Enter();
   void Act();
@@ -90,6 +93,7 @@ class Run {
   Client client_;
   const std::unique_ptr<Scene> scene_;
   std::map<std::string, Count, std::less<>> counts_;
+  Accomplished accomplished_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
   double inWorld_ = 0;  // when he was there last

@@ -3,6 +3,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 
 namespace dice {
@@ -22,7 +23,46 @@ bool Befriend(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"meet", 10, Meet}, {"befriend", 2, Befriend}};
+// What he can do with somebody is a menu beside the finger.
+bool TapSomebody(Player& player) {
+  const std::uint32_t who = player.Somebody();
+  if (who == 0) return false;
+  player.Registry().Taps.SelectEntity(who);
+  player.Registry().Taps.PlayerMenu(who, {640, 360});
+  return true;
+}
+
+bool Whisper(Player& player) {
+  if (!player.Hud().Chat || player.Companion() == 0) return false;
+  hud::ChatWindow& chat = *player.Hud().Chat;
+  const std::string* known = player.OneIn(2) ? player.Any(chat.Partners()) : nullptr;
+  const std::string who = known ? *known : Player::CompanionsName;
+  player.With = who;
+  chat.WhisperTo(who);
+  chat.SetInput("Good hunting!");
+  chat.SendInput();
+  chat.Close();
+  return true;
+}
+
+bool TellHisOwn(Player& player) {
+  using enum net::ChatKind;
+  constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy};
+  auto& chat = player.Hud().Chat;
+  const net::ChatKind kind = *player.Any(Kinds);
+  if (!chat || !chat->MayUse(kind)) return false;
+  chat->SpeakTo(kind);
+  chat->SetInput("Here I am");
+  chat->SendInput();
+  chat->Close();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"meet", 10, Meet},
+                         {"befriend", 2, Befriend},
+                         {"tap somebody", 6, TapSomebody},
+                         {"whisper", 6, Whisper},
+                         {"tell his own", 6, TellHisOwn}};
 
 }  // namespace
 

@@ -53,11 +53,12 @@ bool AtTheNetwork(Player& player) {
   hud::StallNetworkWindow& network = *player.Hud().StallNet;
   if (!network.Open) {
     network.OpenStallNetwork();
+    if (!network.Open && player.Hud().Chat && player.OneIn(4)) player.GoToTown();
     return true;
   }
   switch (player.Dice.Integer(0, 5)) {
     case 0:
-      network.ChooseClass(player.Dice.Integer(0, 4));
+      network.ChooseClass(player.OneIn(2) ? 0 : player.Dice.Integer(0, 4));
       network.PressSearch();
       return true;
     case 1:
@@ -65,7 +66,7 @@ bool AtTheNetwork(Player& player) {
     case 2:
       return network.SortBy("price");
     default:
-      if (!network.SelectRow(player.Dice.Integer(0, 15))) return false;
+      if (!network.SelectRow(player.Dice.Integer(0, 4))) return false;
       network.Buy(hud::ShownOffer(*network.Chosen()));
       return true;
   }
@@ -73,11 +74,11 @@ bool AtTheNetwork(Player& player) {
 
 bool OthersTrade(Player& player) {
   constexpr const char* Deeds[] = {"!as Isolde lists 61401 5 20", "!as Isolde lists 71 1 0 4",
-                                   "!as Isolde fetches 61401",    "!as Isolde stall Odds and ends",
-                                   "!as Isolde offer 61401 9 30", "!as Isolde trade network",
-                                   "!as Isolde trade network",    "!as Isolde stall"};
+                                   "!as Isolde fetches 61401", "!as Isolde gold 100000"};
   if (!player.Hud().Chat || player.Companion() == 0) return false;
-  player.Say(*player.Any(Deeds));
+  const auto* own = player.Thing();
+  player.Say(own && player.OneIn(2) ? fmt::format("!as Isolde fetches {}", own->RefId)
+                                    : std::string(*player.Any(Deeds)));
   return true;
 }
 
