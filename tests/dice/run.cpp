@@ -5,6 +5,7 @@
 #include <fmt/ranges.h>
 
 #include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/sleep_journal.h"
 #include "dice/agreement.h"
@@ -18,8 +19,8 @@
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
 #include "features/players/player_stall.h"
-#include "features/quests/quest_book.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
@@ -138,10 +139,12 @@ std::optional<std::string> Run::Play() {
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
       }
+      CheckWishes();
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
       BadLuck();
       Pass(Frame * 4, Frame);
+      if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
       Watch();
@@ -157,6 +160,13 @@ std::optional<std::string> Run::Play() {
 bool Run::IsInWorld() {
   return client_.Get<app::WorldEntry>().WorldOpen() &&
          client_.App().Owner().Find<login::StartScreens>()->Shown() == login::StartScreen::None;
+}
+
+// Since his last deed, and whatever has befallen him after it.
+void Run::CheckWishes() {
+  if (!IsInWorld()) return;
+  if (const std::string broken = wishes_.Broken(client_); !broken.empty()) throw Finding(broken);
+  wishes_.Forget(client_);
 }
 
 void Run::Enter() {
@@ -243,6 +253,7 @@ void Run::BadLuck() {
     const bool strikes = dice.Float() < passed / luck.Every;
     if (!strikes || !luck_.contains(luck.Name) || !client_.Runs() || !IsInWorld()) continue;
     Note(fmt::format("** {}", luck.Name));
+    wishes_.Remember(client_);
     Count& count = counts_[std::string(luck.Name)];
     ++count.Tried;
     ++count.Done;
@@ -275,7 +286,9 @@ OwnView Run::Own() {
   return {.Own = client_.Session().OwnCharacter(),
           .Pets = client_.Get<features::PetList>(),
           .Stall = client_.Get<features::PlayerStall>().GetStallState(),
-          .Stats = client_.Get<features::OwnCharacterSource>().Stats()};
+          .Stats = client_.Get<features::OwnCharacterSource>().Stats(),
+          .Slots = *client_.Get<app::WorldHud>().Kit().Quick,
+          .Data = client_.Get<gamedata::GameDataContext>().Data()};
 }
 
 void Run::CompareWithRealm() {
@@ -378,10 +391,8 @@ void Run::Pass(double seconds, double frame) {
     world_.Pass(frame);
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
-    const std::vector<std::uint32_t> followed = client_.Get<features::QuestBook>().Tracked();
-    const std::vector<net::QuestEntry> quests = client_.Session().OwnCharacter().Quests;
     client_.Step();
-    if (client_.Runs()) CheckChoice(followed, quests);
+    if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) wishes_.Forget(client_);
     hears_ = client_.Network.Heard != heard;
     Check();
     // A session that has ended knows nobody.
@@ -394,17 +405,6 @@ void Run::Pass(double seconds, double frame) {
         throw Finding(fmt::format("His {} have changed, and the server has said nothing: {}, {}",
                                   Owned[what], before[what], after[what]));
   }
-}
-
-// What he doesn't want to follow stays so, until he says otherwise.
-void Run::CheckChoice(const std::vector<std::uint32_t>& followed,
-                      const std::vector<net::QuestEntry>& quests) {
-  // None: it may be somebody else's list that is read now.
-  if (followed.empty() || !client_.Engine().Inputs().GuiEvents().empty()) return;
-  for (const std::uint32_t quest : client_.Get<features::QuestBook>().Tracked())
-    if (std::ranges::find(followed, quest) == followed.end() &&
-        std::ranges::find(quests, quest, &net::QuestEntry::QuestId) != quests.end())
-      throw Finding(fmt::format("Quest {} is followed again by itself", quest));
 }
 
 void Run::Check() {

@@ -13,6 +13,7 @@
 #include "dice/deeds.h"
 #include "dice/finding.h"
 #include "dice/scene.h"
+#include "dice/wishes.h"
 #include "engine/core/event.h"
 
 namespace dice {
@@ -77,8 +78,7 @@ class Run {
   void CompareKills(const std::optional<Kills>& agreed, int theirs);
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
-  void CheckChoice(const std::vector<std::uint32_t>& followed,
-                   const std::vector<net::QuestEntry>& quests);
+  void CheckWishes();
   void Check();
   void Note(const std::string& text);
   engine::Random DiceOf(int deed, std::string_view whose) const;
@@ -91,6 +91,7 @@ class Run {
   World& world_;
   Client client_;
   const std::unique_ptr<Scene> scene_;
+  Wishes wishes_;
   std::map<std::string, Count, std::less<>> counts_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
