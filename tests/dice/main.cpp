@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "dice/fixed_runs.h"
+#include "dice/scene.h"
 #include "dice/series.h"
 #include "engine/core/clock.h"
 #include "engine/platform/numbers.h"
@@ -100,9 +101,14 @@ int Check(const std::filesystem::path& game) {
   return totals.Findings > (forgiven ? 1 : 0);
 }
 
+// Among the runs that do everything, some are about one thing.
+std::string SubjectOf(std::uint64_t seed) {
+  constexpr std::uint64_t Every = 4, Scenes = std::size(dice::SceneNames);
+  return seed % Every == 0 ? std::string(dice::SceneNames[seed / Every % Scenes]) : std::string();
+}
+
 int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed,
              const std::string& about) {
-  const double longest = about.empty() ? 4 : 0.5, shortest = about.empty() ? 1 : 0.5;
   const engine::Stopwatch watch;
   Totals totals;
   double planned = 0;
@@ -110,11 +116,13 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       game, atOnce,
       [&]() -> std::optional<Plan> {
         if (planned >= hours) return std::nullopt;
+        Plan plan{.Seed = seed, .About = about.empty() ? SubjectOf(seed) : about};
+        ++seed;
         // The last ones are short, so that no core waits long for another.
-        Plan plan{.Seed = seed++,
-                  .Hours = std::clamp((hours - planned) / atOnce, shortest, longest),
-                  .About = about};
-        if (!about.empty()) plan.Players = 1;
+        if (plan.About.empty())
+          plan.Hours = std::clamp((hours - planned) / atOnce, 1.0, 4.0);
+        else
+          plan.Hours = 0.5, plan.Players = 1;
         planned += plan.Hours * PlayersOf(plan);
         return plan;
       },

@@ -5,12 +5,14 @@
 #include <fmt/ranges.h>
 
 #include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/sleep_journal.h"
 #include "dice/agreement.h"
 #include "dice/luck.h"
 #include "engine/core/counters.h"
 #include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/menu/logout.h"
@@ -18,6 +20,7 @@
 #include "features/pets/pet_list.h"
 #include "features/players/player_stall.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
@@ -140,10 +143,12 @@ std::optional<std::string> Run::Play() {
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
       }
+      CheckWishes();
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
       BadLuck();
       Pass(Frame * 4, Frame);
+      if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
       Watch();
@@ -170,6 +175,13 @@ void Run::Start() {
 bool Run::IsInWorld() {
   return client_.Get<app::WorldEntry>().WorldOpen() &&
          client_.App().Owner().Find<login::StartScreens>()->Shown() == login::StartScreen::None;
+}
+
+// Since his last deed, and whatever has befallen him after it.
+void Run::CheckWishes() {
+  if (!IsInWorld()) return;
+  if (const std::string broken = wishes_.Broken(client_); !broken.empty()) throw Finding(broken);
+  wishes_.Forget(client_);
 }
 
 void Run::Enter() {
@@ -263,6 +275,7 @@ void Run::BadLuck() {
     const bool strikes = dice.Float() < passed / luck.Every;
     if (!strikes || !luck_.contains(luck.Name) || !client_.Runs() || !IsInWorld()) continue;
     Note(fmt::format("** {}", luck.Name));
+    wishes_.Remember(client_);
     Count& count = counts_[std::string(luck.Name)];
     ++count.Tried;
     ++count.Done;
@@ -295,7 +308,9 @@ OwnView Run::Own() {
   return {.Own = client_.Session().OwnCharacter(),
           .Pets = client_.Get<features::PetList>(),
           .Stall = client_.Get<features::PlayerStall>().GetStallState(),
-          .Stats = client_.Get<features::OwnCharacterSource>().Stats()};
+          .Stats = client_.Get<features::OwnCharacterSource>().Stats(),
+          .Slots = *client_.Get<app::WorldHud>().Kit().Quick,
+          .Data = client_.Get<gamedata::GameDataContext>().Data()};
 }
 
 void Run::CompareWithRealm() {
@@ -399,6 +414,7 @@ void Run::Pass(double seconds, double frame) {
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
     client_.Step();
+    if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) wishes_.Forget(client_);
     hears_ = client_.Network.Heard != heard;
     Check();
     // A session that has ended knows nobody.

@@ -14,6 +14,7 @@
 #include "dice/deeds.h"
 #include "dice/finding.h"
 #include "dice/scene.h"
+#include "dice/wishes.h"
 #include "engine/core/event.h"
 
 namespace dice {
@@ -80,6 +81,7 @@ class Run {
   void CompareKills(const std::optional<Kills>& agreed, int theirs);
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
+  void CheckWishes();
   void Check();
   void Note(const std::string& text);
   engine::Random DiceOf(int deed, std::string_view whose) const;
@@ -92,6 +94,7 @@ class Run {
   World& world_;
   Client client_;
   const std::unique_ptr<Scene> scene_;
+  Wishes wishes_;
   std::map<std::string, Count, std::less<>> counts_;
   Accomplished accomplished_;
   std::deque<Entry> diary_;

@@ -17,6 +17,7 @@
 #include "hud/panels/player/player_frame.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
+#include "net/records/growth.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/revival.h"
@@ -49,6 +50,8 @@ Revival::Revival(const Services& services)
 void Revival::OnSession(net::GameSession& session) {
   session_ = &session;
   heard_.clear();
+  heard_.push_back(
+      session.On<net::ExpChanged>([this](const net::ExpChanged&) { window_.Changed(); }));
   heard_.push_back(
       session.On<net::EntityStateChanged>([this](const net::EntityStateChanged& change) {
         const bool own = change.UniqueId == session_->OwnCharacter().UniqueId;
@@ -94,6 +97,11 @@ void Revival::Fall() {
   window_.Waits = false;
   window_.Changed();
   window_.Open = true;
+}
+
+void Revival::Check() const {
+  if (session_ && session_->IsInWorld() && window_.Open && !IsDead())
+    throw std::logic_error("He stands, and is asked how he wants to rise");
 }
 
 void Revival::Rise() {

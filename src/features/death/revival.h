@@ -50,6 +50,7 @@ class Revival {
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
   void Tick(double now);
+  void Check() const;  // nobody who stands is asked how he wants to rise
 
   // What he chooses in the window. False: nothing was asked for.
   bool Choose(std::uint8_t choice);

@@ -153,6 +153,8 @@ void PlayerStall::OnOtherCharacter() {
 // What lies in the own stall is in the bag, and nothing else is held.
 void PlayerStall::Check() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
+  if (window_.Open && !stall_.Open)
+    throw std::logic_error("He is in no stall, and a window shows one");
   if (own.Exchange->Active) return;
   const std::size_t laid = stall_.Own ? stall_.Slots.size() : 0;
   if (laid != own.LaidOut.count())

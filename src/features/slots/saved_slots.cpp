@@ -74,14 +74,20 @@ void SavedSlots::HearState(const net::GameSession& session) {
 void SavedSlots::HearGiven(const std::string& character, const Bar& given) {
   if (left_ ? left_->Character != character : told_.empty()) ReadStored(character);
   const auto left = std::exchange(left_, std::nullopt);
-  // On a journey the session keeps the player's own, and what is to be told of them.
-  if (!left) return Remember(given);
+  // On a journey the session keeps the player's own. The last change may have got lost on it.
+  if (!left) {
+    Remember(given);
+    if (!SameSlots(own_.OwnCharacter()->QuickSlots, given)) Changed();
+    return;
+  }
   changedOf_.clear();
   const bool known =
       std::ranges::any_of(told_, [&given](const Bar& told) { return SameSlots(told, given); });
   told_ = {given};
-  if (!known || left->Character != character || SameSlots(left->Slots, given))
+  if (!known || left->Character != character || SameSlots(left->Slots, given)) {
+    own_.Changeable()->QuickSlots = given;  // on a journey the session has kept the others
     return stored_.Delete(KeyOf(character));
+  }
   own_.Changeable()->QuickSlots = left->Slots;
   Changed();
 }

@@ -124,7 +124,9 @@ void Growth::Rise(Entity& one, int levels) {
   one.Send(net::OwnValue{net::OwnValue::Which::StatPoints, own.StatPoints});
   one.Send(StatsOf(*one.Character, realm_.Tables));
   realm_.Use<Health>().Tell(one);
-  realm_.Entities.Tell(one, net::LevelUp{own.UniqueId});
+  // Others count along.
+  for (int level = 0; level < levels; ++level)
+    realm_.Entities.Tell(one, net::LevelUp{own.UniqueId});
 }
 
 void Growth::Learn(Entity& one, std::int64_t experience, std::int64_t skill, std::uint32_t from) {

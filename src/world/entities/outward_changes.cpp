@@ -1,6 +1,7 @@
 #include "world/entities/outward_changes.h"
 
 #include "net/records/capes.h"
+#include "net/records/entities.h"
 #include "net/records/outward_changes.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -63,6 +64,10 @@ std::vector<engine::Subscription> HearOutwardChanges(net::GameSession& session,
   count(+[](const net::ChangeStarted& told) { return static_cast<int>(told.Seconds); });
   count(+[](const net::ChangeResult&) { return 0; });
   count(+[](const net::CapeChanged&) { return 0; });
+  // The own level is told by itself.
+  heard.push_back(session.On<net::LevelUp>([&registry](const net::LevelUp& told) {
+    if (EntityRecord* one = registry.Entities.Find(told.UniqueId)) ++one->Spawn.Level;
+  }));
   heard.push_back(session.On<net::EntityResized>([&registry](const net::EntityResized& told) {
     registry.Resizes.Resize(told.UniqueId, told.Scale, ResizeSeconds);
   }));

@@ -49,6 +49,14 @@ bool GoToGiver(Player& player) {
   return true;
 }
 
+bool Follow(Player& player) {
+  const net::QuestEntry* held = player.Any(player.Own().Quests);
+  if (!held || !player.Hud().Quest) return false;
+  player.With = fmt::format("{}", held->QuestId);
+  player.Hud().Quest->Track(held->QuestId);
+  return true;
+}
+
 bool TakeReward(Player& player) {
   hud::QuestWindow& page = *player.Hud().Quest;
   if (!page.IsRewardOpen()) return false;
@@ -61,6 +69,7 @@ constexpr Deed Rows[] = {{"leave quests to themselves", 4, LeaveToThemselves},
                          {"do a quest", 6, DoQuest},
                          {"walk for a quest", 4, WalkForQuest},
                          {"go to who gives a quest", 3, GoToGiver},
+                         {"follow a quest or not", 4, Follow},
                          {"take a reward", 30, TakeReward}};
 
 }  // namespace
