@@ -72,6 +72,10 @@ void Player::Say(std::string line) {
   if (!writes) chat.Close();  // else it would have the keys, and lie over everything
 }
 
+void Player::SayYes() {
+  if (Hud().Questions.IsOpen() && !OneIn(4)) Hud().Questions.Confirm();
+}
+
 void Player::UseThing(std::uint32_t thing) {
   const auto& bag = Own().Inventory;
   const auto there = std::ranges::find(bag, thing, &net::InventoryItem::RefId);

@@ -44,6 +44,9 @@ class Player {
   std::uint32_t Companion();
   static constexpr const char* CompanionsName = "Isolde";
 
+  // To what has just been asked, as most do; some leave it to whoever answers questions.
+  void SayYes();
+
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
   // One of them; null: there are none.
   template <class List>

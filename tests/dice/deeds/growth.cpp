@@ -55,8 +55,10 @@ bool TakeBack(Player& player) {
     removal->Withdraw(removal->Chosen().Level - 1);
   else if (skills->IsOpen() && !skills->WithdrawalLine().empty() && row)
     skills->WithdrawSkill(*row);
-  else
+  else if (player.OneIn(4))
     player.UseThing(Potion);
+  else
+    return false;
   return true;
 }
 
@@ -142,7 +144,7 @@ bool Rise(Player& player) {
 
 constexpr Deed Rows[] = {{"learn", 8, Learn},
                          {"grow", 4, Grow},
-                         {"take a skill back", 5, TakeBack},
+                         {"take a skill back", 20, TakeBack},
                          {"raise a stat", 6, RaiseStat},
                          {"use a slot", 24, UseSlot},
                          {"fill a slot", 6, FillSlot},

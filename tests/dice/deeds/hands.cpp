@@ -103,7 +103,7 @@ bool ChangeOptions(Player& player) {
 // Pushes its parts about; nothing else hears a finger meanwhile.
 bool ArrangeScreen(Player& player) {
   hud::HudLayoutEditor& editor = player.Hud().LayoutEditor;
-  if (!editor.IsOpen()) return player.OneIn(8) && player.Hud().ToggleLayoutEditor();
+  if (!editor.IsOpen()) return player.OneIn(6) && player.Hud().ToggleLayoutEditor();
   if (player.OneIn(4)) {
     player.With = "save";
     editor.Save();
@@ -146,9 +146,9 @@ bool WakeUp(Player& player) {
 }
 
 constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
-                         {"choose from the menu", 12, ChooseFromMenu},
+                         {"choose from the menu", 24, ChooseFromMenu},
                          {"change options", 6, ChangeOptions},
-                         {"arrange the screen", 6, ArrangeScreen},
+                         {"arrange the screen", 20, ArrangeScreen},
                          {"wake up", 40, WakeUp},
                          {"sleep", 3, GoToSleep},
                          {"answer by night", 12, AnswerByNight},

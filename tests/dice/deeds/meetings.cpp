@@ -4,6 +4,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/windows/chat/chat_window.h"
+#include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 
 namespace dice {
@@ -23,22 +24,25 @@ bool Befriend(Player& player) {
   return true;
 }
 
-// What he can do with somebody is a menu beside the finger.
+// What he can do with somebody is a menu beside the finger, for whoever has chosen so.
 bool TapSomebody(Player& player) {
   const std::uint32_t who = player.Somebody();
-  if (who == 0) return false;
+  if (who == 0 || !player.Hud().Options) return false;
+  options::GameOptions options = player.Hud().Options->Current();
+  if (!std::exchange(options.ActionShortcut, true)) player.Hud().Options->Apply(options);
   player.Registry().Taps.SelectEntity(who);
   player.Registry().Taps.PlayerMenu(who, {640, 360});
   return true;
 }
 
+// Somebody made up hears nothing; the others do while they play.
 bool Whisper(Player& player) {
-  if (!player.Hud().Chat || player.Companion() == 0) return false;
+  constexpr const char* Players[] = {"Aldis", "Mirelle", "Corvin", "Tamsin", "Isolde"};
+  if (!player.Hud().Chat) return false;
   hud::ChatWindow& chat = *player.Hud().Chat;
   const std::string* known = player.OneIn(2) ? player.Any(chat.Partners()) : nullptr;
-  const std::string who = known ? *known : Player::CompanionsName;
-  player.With = who;
-  chat.WhisperTo(who);
+  player.With = known ? *known : *player.Any(Players);
+  chat.WhisperTo(player.With);
   chat.SetInput("Good hunting!");
   chat.SendInput();
   chat.Close();

@@ -46,6 +46,7 @@ bool Trade(Player& player) {
   // Mostly it stays open until somebody has come.
   if (!stall.Own || stall.Slots.empty() || (stall.Operating && !player.OneIn(8))) return false;
   player.Hud().Stall->ToggleStallOperating();
+  player.SayYes();  // into the network, too
   return true;
 }
 
@@ -79,7 +80,7 @@ bool Buy(Player& player) {
 }
 
 bool Leave(Player& player) {
-  if (!Stall(player).Open) return false;
+  if (!Stall(player).Open || !player.OneIn(3)) return false;
   player.Hud().Stall->CloseOrLeaveStall();
   return true;
 }
@@ -90,7 +91,8 @@ bool SheKeeps(Player& player) {
                                     "trade network"};
   constexpr const char* Deeds[] = {"offer 61401 20 30", "offer 61401 5 20", "offer 71 1 900",
                                    "trade", "stall"};
-  const std::uint32_t she = player.Hud().Chat ? player.Companion() : 0;
+  if (!player.Hud().Chat || Stall(player).Own) return false;
+  const std::uint32_t she = player.Companion();
   if (she == 0) return false;
   if (player.Registry().Entities.Find(she)->Spawn.StallTitle.empty())
     for (const char* deed : Begins) player.Say(std::string(Hers) + deed);

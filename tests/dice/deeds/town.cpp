@@ -11,6 +11,7 @@ namespace dice {
 namespace {
 
 bool Talk(Player& player) {
+  if (player.Hud().Npc->Open && !player.OneIn(4)) return false;
   const std::uint32_t who = player.Anybody([](const world::EntityRecord& one) {
     return one.Kind() == net::EntityKind::Npc || one.Kind() == net::EntityKind::Gate;
   });

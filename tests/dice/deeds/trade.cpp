@@ -2,6 +2,7 @@
 
 #include "dice/deeds.h"
 #include "features/trade/stall_network.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/market/open_market_window.h"
 #include "hud/windows/stall_network/stall_network_window.h"
 
@@ -31,11 +32,16 @@ bool AtTheMarket(Player& player) {
       return true;
     case 2:
     case 3:
-      if (const net::InventoryItem* thing = player.Any(player.Own().Inventory))
+      if (const net::InventoryItem* thing = player.Thing())
         market.SendListing(net::InventoryItem(*thing));
+      if (hud::StoreAmountBox& box = *player.Hud().StoreBox; box.Open && !player.OneIn(4)) {
+        box.FillAmounts(player.Dice.Integer(1, 2'000), 1);
+        box.ConfirmAmount();
+      }
       return true;
     case 4:
       if (listing && !listing->Own) market.Buy(*listing);
+      player.SayYes();
       return listing != nullptr;
     case 5:
       if (listing) market.Withdraw(listing->Is.ListingId);
@@ -68,6 +74,7 @@ bool AtTheNetwork(Player& player) {
     default:
       if (!network.SelectRow(player.Dice.Integer(0, 4))) return false;
       network.Buy(hud::ShownOffer(*network.Chosen()));
+      player.SayYes();
       return true;
   }
 }
