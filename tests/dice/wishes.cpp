@@ -16,6 +16,7 @@
 #include "features/quests/quest_book.h"
 #include "features/targets/target_mode.h"
 #include "hud/game_hud.h"
+#include "hud/windows/options/options_window.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
 
@@ -61,16 +62,18 @@ Facts OfCharacter(Client& client, const std::string& name) {
 Facts OfDevice(Client& client) {
   using Choice = automation::QuestDesk::Choice;
   Facts facts;
-  facts["options"] =
-      engine::RecordText<options::OptionValues>(client.Get<options::OptionsStore>().Current());
+  // What he tries counts once he has applied or saved it.
+  if (!client.Get<app::WorldHud>().Kit().IsOpen<hud::OptionsWindow>())
+    facts["options"] =
+        engine::RecordText<options::OptionValues>(client.Get<options::OptionsStore>().Current());
   facts["targets"] = fmt::format("{}", client.Get<features::TargetMode>().Now());
   facts["black night"] = fmt::format("{}", client.Get<automation::PowerSaveScreen>().FullBlack);
   const auto& desk = client.Get<automation::QuestDesk>();
   for (const Choice choice : {Choice::Auto, Choice::Chain, Choice::Hunts})
     facts[fmt::format("quests by themselves {}", static_cast<int>(choice))] =
         fmt::format("{}", desk.Has(choice));
-  if (const hud::GameHud* hud = client.Get<app::WorldHud>().Hud())
-    facts["layout"] = hud->Layout.Profile.Text();
+  const hud::GameHud* hud = client.Get<app::WorldHud>().Hud();
+  if (hud && !hud->LayoutEditor.IsOpen()) facts["layout"] = hud->Layout.Profile.Text();
   return facts;
 }
 
