@@ -9,6 +9,10 @@
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/pets/pet_list.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/skill_row.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/academy.h"
 #include "net/records/bag_rules.h"
 #include "net/records/exchange.h"
@@ -19,6 +23,7 @@
 #include "net/records/stalls.h"
 #include "net/records/world.h"
 #include "realm/entry/accounts.h"
+#include "realm/fights/fights.h"
 #include "realm/groups/academy_hall.h"
 #include "realm/groups/exchanges.h"
 #include "realm/groups/guild_roll.h"
@@ -26,6 +31,7 @@
 #include "realm/groups/stalls.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "realm/things/item_uses.h"
 #include "realm/things/ledger.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
@@ -169,6 +175,21 @@ void AddPet(Facts& facts, const net::PetRecord& pet) {
   facts[fmt::format("{}{}", HungerOf, pet.UniqueId)] = fmt::format("{}", pet.Hunger);
 }
 
+constexpr std::string_view WaitFor = "The wait for ";
+
+// What he can't use again yet. `skill` and `thing` say it of such ones.
+template <class Skill, class Thing>
+void AddWaits(Facts& facts, const net::OwnCharacterState& own, const gamedata::ReferenceData& data,
+              const Skill& skill, const Thing& thing) {
+  const auto add = [&facts](std::string_view what, std::uint32_t id) {
+    facts[fmt::format("{}{} {}", WaitFor, what, id)] = "goes on";
+  };
+  for (const std::uint32_t id : own.Skills)
+    if (const gamedata::SkillRow* row = data.SkillById(id); row && skill(*row)) add("skill", id);
+  for (const net::InventoryItem& item : own.Inventory)
+    if (const auto* row = data.ObjectById(item.RefId); row && thing(*row)) add("thing", item.RefId);
+}
+
 template <class Buff>
 std::string TextOf(const std::vector<Buff>& buffs) {
   std::set<std::string> all;
@@ -264,7 +285,7 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
   return all;
 }
 
-// The client knows other bags only once they were opened.
+// The client knows other bags only once they were opened, and forgets its waits when it ends.
 std::string Compare(const Facts& client, const Facts& realm) {
   std::string all;
   const auto tell = [&all](const std::string& name, std::string_view ours,
@@ -278,7 +299,8 @@ std::string Compare(const Facts& client, const Facts& realm) {
     tell(name, text, theirs == realm.end() ? std::string_view() : theirs->second);
   }
   for (const auto& [name, text] : realm)
-    if (!client.contains(name) && !name.starts_with("Other bag")) tell(name, {}, text);
+    if (!client.contains(name) && !name.starts_with("Other bag") && !name.starts_with(WaitFor))
+      tell(name, {}, text);
   return all;
 }
 
@@ -294,6 +316,10 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
     realm.Use<realm::Servants>().Settle(servant);
     AddPet(view.Own, servant.Pet);
   }
+  AddWaits(
+      view.Own, player->Character->State, realm.Tables.Data(),
+      [&](const auto& skill) { return !realm.Use<realm::Fights>().IsReady(*player->Body, skill); },
+      [&](const auto& thing) { return !realm.Use<realm::ItemUses>().IsReady(*player, thing); });
   AddBuffs(view.Own, player->Body->Shown.Buffs);
   AddGroups(view.Own, realm, *player->Character);
   AddTrades(view.Own, realm, *player->Character);
@@ -312,6 +338,11 @@ std::string Disagreement(const OwnView& client, const RealmView& realm) {
   if (realm.Own.empty()) return own.Name + " isn't in the realm\n";
   Facts facts = FactsOf(own);
   for (const net::PetRecord& pet : client.Pets.All()) AddPet(facts, pet);
+  constexpr double Late = 2;  // seconds: it hears of them later
+  AddWaits(
+      facts, own, client.Data,
+      [&](const auto& skill) { return client.Slots.WaitOfSkill(skill.Id).Left > Late; },
+      [&](const auto& thing) { return client.Slots.WaitOf(thing).Left > Late; });
   AddBuffs(facts, own.Buffs);
   AddParty(facts, *own.Party, own.Name);
   if (own.Guild->InGuild) AddRecord(facts, "Guild", *own.Guild);

@@ -10,6 +10,12 @@
 namespace features {
 class PetList;
 }
+namespace gamedata {
+struct ReferenceData;
+}
+namespace hud {
+class QuickSlotBar;
+}
 namespace net {
 struct CharacterStats;
 struct StallInfo;
@@ -47,6 +53,8 @@ struct OwnView {
   const features::PetList& Pets;
   const net::StallInfo& Stall;       // that he is in
   const net::CharacterStats* Stats;  // null: not told yet
+  const hud::QuickSlotBar& Slots;    // how long what has to wait
+  const gamedata::ReferenceData& Data;
 };
 // Empty: both say the same.
 std::string Disagreement(const OwnView& client, const RealmView& realm);

@@ -4,15 +4,11 @@
 
 #include "automation/company/hunt_follow.h"
 #include "automation/hunt/auto_hunt.h"
-#include "automation/hunt/auto_potion_rules.h"
 #include "automation/hunt/hunt_settings.h"
 #include "dice/finding.h"
 #include "dice/scene.h"
 #include "engine/phone/scripted_phone.h"
 #include "features/players/player_questions.h"
-#include "gamedata/store/game_data_context.h"
-#include "gamedata/store/reference_data.h"
-#include "net/records/bag_rules.h"
 #include "net/records/party.h"
 
 // He hunts beside Isolde with his phone in the pocket, whatever befalls him and wherever she goes.
@@ -78,20 +74,6 @@ bool Suffer(Player& player) {
   return true;
 }
 
-// Either is a reason to go to town.
-bool RunDry(Player& player) {
-  const auto& data = player.Get<gamedata::GameDataContext>().Data();
-  std::string slots;
-  for (const net::InventoryItem& item : player.Own().Inventory)
-    if (const auto* row = data.ObjectById(item.RefId);
-        item.Slot >= net::FirstBagSlot && row &&
-        automation::AutoPotionRules::IsOf(*row, automation::AutoPotionRules::Kind::Health))
-      slots += fmt::format(" {}", item.Slot);
-  if (slots.empty()) return false;
-  player.Say("!sell" + slots);
-  return true;
-}
-
 constexpr Deed Rows[] = {{"he sets out", 0, SetOut}, {"she walks", 20, Walk},
                          {"she travels", 4, Travel}, {"she acts", 30, Act},
                          {"he suffers", 4, Suffer},  {"his draughts are gone", 1, RunDry}};
@@ -140,8 +122,8 @@ class Company final : public Scene {
 
 }  // namespace
 
-std::unique_ptr<Scene> MakeScene(std::string_view name) {
-  return name == "company" ? std::make_unique<Company>() : nullptr;
+std::unique_ptr<Scene> MakeCompany() {
+  return std::make_unique<Company>();
 }
 
 }  // namespace dice

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "dice/fixed_runs.h"
+#include "dice/scene.h"
 #include "dice/series.h"
 #include "engine/core/clock.h"
 #include "engine/platform/numbers.h"
@@ -46,6 +47,22 @@ struct Totals {
     for (const std::string& line : outcome.Diary) fmt::print("{}\n", line);
     std::fflush(stdout);
   }
+  void TellDeeds() const {
+    fmt::print("\nWhat he did, and how often he tried:\n");
+    for (const auto& [name, count] : Counts)
+      if (count.Tried > 0) fmt::print("{:28} {:7} of {:7}\n", name, count.Done, count.Tried);
+    fmt::print("\nWhat came of it:\n");
+    std::string windows;
+    for (const auto& [name, count] : Counts) {
+      if (count.Tried > 0) continue;
+      if (name.starts_with(dice::Accomplished::Window))
+        windows +=
+            fmt::format(" {} {}", name.substr(dice::Accomplished::Window.size()), count.Done);
+      else
+        fmt::print("{:28} {:7}\n", name, count.Done);
+    }
+    fmt::print("\nWindows, and how often he had them open:{}\n\n", windows);
+  }
   void Tell(double seconds) const {
     fmt::print("DICE {} runs, {:.1f} h of play in {:.0f} s, {} findings\n", Runs, Hours, seconds,
                Findings);
@@ -84,9 +101,14 @@ int Check(const std::filesystem::path& game) {
   return totals.Findings > (forgiven ? 1 : 0);
 }
 
+// Among the runs that do everything, some are about one thing.
+std::string SubjectOf(std::uint64_t seed) {
+  constexpr std::uint64_t Every = 4, Scenes = std::size(dice::SceneNames);
+  return seed % Every == 0 ? std::string(dice::SceneNames[seed / Every % Scenes]) : std::string();
+}
+
 int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed,
              const std::string& about) {
-  const double longest = about.empty() ? 4 : 0.5, shortest = about.empty() ? 1 : 0.5;
   const engine::Stopwatch watch;
   Totals totals;
   double planned = 0;
@@ -94,18 +116,18 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       game, atOnce,
       [&]() -> std::optional<Plan> {
         if (planned >= hours) return std::nullopt;
+        Plan plan{.Seed = seed, .About = about.empty() ? SubjectOf(seed) : about};
+        ++seed;
         // The last ones are short, so that no core waits long for another.
-        Plan plan{.Seed = seed++,
-                  .Hours = std::clamp((hours - planned) / atOnce, shortest, longest),
-                  .About = about};
-        if (!about.empty()) plan.Players = 1;
+        if (plan.About.empty())
+          plan.Hours = std::clamp((hours - planned) / atOnce, 1.0, 4.0);
+        else
+          plan.Hours = 0.5, plan.Players = 1;
         planned += plan.Hours * PlayersOf(plan);
         return plan;
       },
       [&](const Outcome& outcome) { totals.Add(outcome); });
-  fmt::print("\n");
-  for (const auto& [name, count] : totals.Counts)
-    fmt::print("{:24} {:7} of {:7}\n", name, count.Done, count.Tried);
+  totals.TellDeeds();
   totals.Tell(watch.Seconds());
   return totals.Findings > 0;
 }

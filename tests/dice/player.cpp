@@ -1,11 +1,22 @@
 #include "dice/player.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "app/world/world_hud.h"
 #include "engine/core/clock.h"
+#include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "features/items/bag.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "hud/windows/chat/chat_window.h"
+#include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_lookups.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace dice {
 namespace {
@@ -36,6 +47,13 @@ void Player::Drag(engine::Vec2 from, engine::Vec2 to) {
   Engine().Inputs().Script().Drag(Next(Engine()), 1, from, to, 8);
 }
 
+bool Player::TapControl(std::string_view window, std::string_view control) {
+  const auto at =
+      Engine().Interface().PointOn(Hud(), engine::GuiId(control).In(engine::GuiId(window)));
+  if (at) Tap(*at);
+  return at.has_value();
+}
+
 void Player::Type(std::string_view text) {
   Engine().Inputs().Script().Type(Next(Engine()), text);
 }
@@ -46,14 +64,63 @@ void Player::Press(int key) {
 
 void Player::Say(std::string line) {
   With = line;
-  Hud().Chat->SetInput(std::move(line));
-  Hud().Chat->SendInput();
+  hud::ChatWindow& chat = *Hud().Chat;
+  const bool writes = chat.Unfolded;
+  chat.SpeakTo(net::ChatKind::All);
+  chat.SetInput(std::move(line));
+  chat.SendInput();
+  if (!writes) chat.Close();  // else it would have the keys, and lie over everything
+}
+
+void Player::SayYes() {
+  if (Hud().Questions.IsOpen() && !OneIn(4)) Hud().Questions.Confirm();
+}
+
+void Player::UseThing(std::uint32_t thing) {
+  const auto& bag = Own().Inventory;
+  const auto there = std::ranges::find(bag, thing, &net::InventoryItem::RefId);
+  if (there == bag.end())
+    Say(fmt::format("!give {} 5", thing));
+  else
+    Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*there));
+  With = fmt::format("{}", thing);
+}
+
+void Player::GoToTown() {
+  const auto towns = Get<gamedata::GameDataContext>().Data().QuestWalks->Towns();
+  if (const gamedata::TownPlace* town = Any(towns))
+    Say(fmt::format("!go {:.0f} {:.0f}", town->X, town->Y));
+}
+
+void Player::GoToHunt() {
+  const auto areas = Get<gamedata::GameDataContext>().Data().QuestWalks->Areas();
+  const gamedata::HuntingArea* area = Any(areas);
+  if (area && area->Dungeon == 0) Say(fmt::format("!go {:.0f} {:.0f}", area->X, area->Y));
 }
 
 std::uint32_t Player::Companion() {
+  constexpr float Near = 20;  // as close as whoever visits a stall
+  const world::Surroundings& around = Hud().World();
   const auto* she = world::FindPlayerByName(Registry(), CompanionsName);
-  if (!she) Say(std::string("!person ") + CompanionsName + " 33 yes");
-  return she ? she->UniqueId() : 0;
+  if (!around.World || !around.Player) return 0;
+  const engine::Vec2 here = around.World->GameCoordinates(around.Player->Position);
+  if (she && glm::distance(around.World->GameCoordinates(she->Position), here) < Near)
+    return she->UniqueId();
+  // Whoever is somewhere already would be sent away by the second order.
+  if (she || OneIn(2))
+    Say(fmt::format("!as {} travel {:.0f} {:.0f}", CompanionsName, here.x, here.y));
+  else
+    Say(fmt::format("!person {} 33 yes", CompanionsName));
+  return 0;
+}
+
+const net::InventoryItem* Player::Thing() {
+  std::vector<const net::InventoryItem*> bag;
+  for (const net::InventoryItem& item : Own().Inventory)
+    if (item.Slot >= net::FirstBagSlot) bag.push_back(&item);
+  const auto* item = Any(bag);
+  if (item) With = fmt::format("{} in slot {}", (*item)->RefId, (*item)->Slot);
+  return item ? *item : nullptr;
 }
 
 std::uint32_t Player::Anybody(const std::function<bool(const world::EntityRecord&)>& fits) {

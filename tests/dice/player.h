@@ -29,12 +29,23 @@ class Player {
   // Fingers, with the next frames. Points count from the lower left corner.
   void Tap(engine::Vec2 point);
   void Drag(engine::Vec2 from, engine::Vec2 to);
+  // A button of a window, by its name; false: it doesn't show.
+  bool TapControl(std::string_view window, std::string_view control);
   void Type(std::string_view text);
   void Press(int key);
-  void Say(std::string line);  // in the chat; orders too
-  // Somebody made up who agrees to everything. She is called when she isn't there; 0 until then.
+  void Say(std::string line);         // to everybody; orders too
+  const net::InventoryItem* Thing();  // out of the bag, not what he wears; null: it is empty
+  // Uses one of these out of the bag; where he has none, some are given to him.
+  void UseThing(std::uint32_t thing);
+  // By an order, as if he had travelled for an hour.
+  void GoToTown();
+  void GoToHunt();
+  // Somebody made up who agrees to everything. She is called when she isn't near; 0 until then.
   std::uint32_t Companion();
   static constexpr const char* CompanionsName = "Isolde";
+
+  // To what has just been asked, as most do; some leave it to whoever answers questions.
+  void SayYes();
 
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
   // One of them; null: there are none.

@@ -5,6 +5,7 @@
 #include <fmt/ranges.h>
 
 #include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/sleep_journal.h"
 #include "dice/agreement.h"
@@ -18,8 +19,8 @@
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
 #include "features/players/player_stall.h"
-#include "features/quests/quest_book.h"
 #include "gamedata/store/game_data_context.h"
+#include "hud/hud_kit.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
 #include "login/connection/reconnection.h"
@@ -56,11 +57,15 @@ const Deed* Find(const Scene* scene, std::string_view name) {
   return nullptr;
 }
 
-// `favoured`: the subject that he has in mind.
-const Deed& Choose(engine::Random dice, std::size_t favoured) {
-  constexpr int Eager = 6;
-  const auto often = [favoured](std::size_t subject, const Deed& deed) {
-    return deed.Often * (subject == favoured ? Eager : 1);
+// The subject that he has in mind, and how much more he does of it than of anything else.
+struct Mind {
+  std::size_t Subject;
+  int Eager;
+};
+
+const Deed& Choose(engine::Random dice, const Mind& mind) {
+  const auto often = [&mind](std::size_t subject, const Deed& deed) {
+    return deed.Often * (subject == mind.Subject ? mind.Eager : 1);
   };
   int all = 0;
   for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
@@ -131,17 +136,19 @@ std::optional<std::string> Run::Play() {
       engine::Random dice = DiceOf(++deeds_, "time");
       if (!client_.Runs()) {
         Note("starts the client");
-        client_.Start();
+        Start();
       }
       if (!scene_ && world_.Seconds() > restAt_) {
         Rest();
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
       }
+      CheckWishes();
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
       BadLuck();
       Pass(Frame * 4, Frame);
+      if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
       Watch();
@@ -154,9 +161,27 @@ std::optional<std::string> Run::Play() {
   return std::nullopt;
 }
 
+std::map<std::string, Run::Count, std::less<>> Run::Counts() const {
+  auto all = counts_;
+  for (const auto& [what, times] : accomplished_.All()) all[what].Done += times;
+  return all;
+}
+
+void Run::Start() {
+  client_.Start();
+  accomplished_.Hear(client_.Session());
+}
+
 bool Run::IsInWorld() {
   return client_.Get<app::WorldEntry>().WorldOpen() &&
          client_.App().Owner().Find<login::StartScreens>()->Shown() == login::StartScreen::None;
+}
+
+// Since his last deed, and whatever has befallen him after it.
+void Run::CheckWishes() {
+  if (!IsInWorld()) return;
+  if (const std::string broken = wishes_.Broken(client_); !broken.empty()) throw Finding(broken);
+  wishes_.Forget(client_);
 }
 
 void Run::Enter() {
@@ -185,13 +210,20 @@ void Run::Enter() {
 void Run::Act() {
   constexpr int Attempts = 6;  // most need something that isn't there
   constexpr int Lasts = 30;    // deeds, until he has something else in mind
-  const auto favoured = static_cast<std::size_t>(
-      Mixed(plan_.Seed, deeds_ / Lasts, "mind").Integer(0, static_cast<int>(DeedRows.size())));
+  // What takes many steps comes to an end where little else comes between.
+  constexpr int Eager[] = {6, 60};
+  engine::Random minds = Mixed(plan_.Seed, deeds_ / Lasts, "mind");
+  const Mind mind{
+      .Subject = static_cast<std::size_t>(minds.Integer(0, static_cast<int>(DeedRows.size()))),
+      .Eager = Eager[minds.Integer(0, std::size(Eager))]};
   inWorld_ = world_.Seconds();
+  engine::Random none(0);
+  Player player(client_, none);
+  accomplished_.Look(player);
   if (scene_ && !plan_.Deeds) return ActScene();
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), favoured), attempt)) return;
+      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), mind), attempt)) return;
       continue;
     }
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
@@ -243,6 +275,7 @@ void Run::BadLuck() {
     const bool strikes = dice.Float() < passed / luck.Every;
     if (!strikes || !luck_.contains(luck.Name) || !client_.Runs() || !IsInWorld()) continue;
     Note(fmt::format("** {}", luck.Name));
+    wishes_.Remember(client_);
     Count& count = counts_[std::string(luck.Name)];
     ++count.Tried;
     ++count.Done;
@@ -259,7 +292,7 @@ void Run::Rest() {
     const double until = std::max(world_.Seconds(), HarmedUntil()) + Longest;
     while (!client_.Runs() || !IsInWorld()) {
       if (world_.Seconds() > until) throw Finding("He isn't in the world again");
-      if (!client_.Runs()) client_.Start();
+      if (!client_.Runs()) Start();
       Enter();
       Pass(1, SlowFrame);
     }
@@ -275,7 +308,9 @@ OwnView Run::Own() {
   return {.Own = client_.Session().OwnCharacter(),
           .Pets = client_.Get<features::PetList>(),
           .Stall = client_.Get<features::PlayerStall>().GetStallState(),
-          .Stats = client_.Get<features::OwnCharacterSource>().Stats()};
+          .Stats = client_.Get<features::OwnCharacterSource>().Stats(),
+          .Slots = *client_.Get<app::WorldHud>().Kit().Quick,
+          .Data = client_.Get<gamedata::GameDataContext>().Data()};
 }
 
 void Run::CompareWithRealm() {
@@ -393,10 +428,8 @@ void Run::Pass(double seconds, double frame) {
     world_.Pass(frame);
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
-    const std::vector<std::uint32_t> followed = client_.Get<features::QuestBook>().Tracked();
-    const std::vector<net::QuestEntry> quests = client_.Session().OwnCharacter().Quests;
     client_.Step();
-    if (client_.Runs()) CheckChoice(followed, quests);
+    if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) wishes_.Forget(client_);
     hears_ = client_.Network.Heard != heard;
     Check();
     // A session that has ended knows nobody.
@@ -409,17 +442,6 @@ void Run::Pass(double seconds, double frame) {
         throw Finding(fmt::format("His {} have changed, and the server has said nothing: {}, {}",
                                   Owned[what], before[what], after[what]));
   }
-}
-
-// What he doesn't want to follow stays so, until he says otherwise.
-void Run::CheckChoice(const std::vector<std::uint32_t>& followed,
-                      const std::vector<net::QuestEntry>& quests) {
-  // None: it may be somebody else's list that is read now.
-  if (followed.empty() || !client_.Engine().Inputs().GuiEvents().empty()) return;
-  for (const std::uint32_t quest : client_.Get<features::QuestBook>().Tracked())
-    if (std::ranges::find(followed, quest) == followed.end() &&
-        std::ranges::find(quests, quest, &net::QuestEntry::QuestId) != quests.end())
-      throw Finding(fmt::format("Quest {} is followed again by itself", quest));
 }
 
 void Run::Check() {

@@ -9,10 +9,12 @@
 #include <string>
 #include <vector>
 
+#include "dice/accomplished.h"
 #include "dice/client.h"
 #include "dice/deeds.h"
 #include "dice/finding.h"
 #include "dice/scene.h"
+#include "dice/wishes.h"
 #include "engine/core/event.h"
 
 namespace dice {
@@ -44,7 +46,8 @@ class Run {
   struct Count {
     int Tried = 0, Done = 0;
   };
-  const std::map<std::string, Count, std::less<>>& Counts() const { return counts_; }
+  // Of deeds, of bad luck, and of what has come of them.
+  std::map<std::string, Count, std::less<>> Counts() const;
   struct Entry {
     double Seconds;
     std::string Text;
@@ -57,6 +60,7 @@ class Run {
   std::uint64_t Checksum() const { return checksum_; }
 
  private:
+  void Start();
   bool IsInWorld();
   void Enter();
   void Act();
@@ -78,8 +82,7 @@ class Run {
   void CompareKills(const std::optional<Kills>& agreed, int theirs);
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
-  void CheckChoice(const std::vector<std::uint32_t>& followed,
-                   const std::vector<net::QuestEntry>& quests);
+  void CheckWishes();
   void Check();
   void Note(const std::string& text);
   engine::Random DiceOf(int deed, std::string_view whose) const;
@@ -92,7 +95,9 @@ class Run {
   World& world_;
   Client client_;
   const std::unique_ptr<Scene> scene_;
+  Wishes wishes_;
   std::map<std::string, Count, std::less<>> counts_;
+  Accomplished accomplished_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
   double inWorld_ = 0;  // when he was there last

@@ -24,6 +24,13 @@ class Scene {
   std::map<std::string, double> Seen;
 };
 
+inline constexpr std::string_view SceneNames[] = {"company", "trips"};
 std::unique_ptr<Scene> MakeScene(std::string_view name);  // null: there is none
+std::unique_ptr<Scene> MakeCompany();
+std::unique_ptr<Scene> MakeTrips();
+
+// Where draughts of health lie in his bag, each place after a blank.
+std::string SlotsOfDraughts(Player& player);
+bool RunDry(Player& player);  // they are gone at once: a reason to go to town
 
 }  // namespace dice

@@ -187,7 +187,7 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
     if (!rules::SkillUsableWithEquipment(skill, *own, realm_.Tables.Data())) return WrongWeapon;
     if (const std::uint16_t code = RefusalOfWeapon(one, skill)) return code;
     if (own->Mp < static_cast<std::uint32_t>(skill.Mp)) return TooLittleMana;
-    if (realm_.Now() < ReadyAt(one, skill)) return NotReadyYet;
+    if (!IsReady(one, skill)) return NotReadyYet;
   }
   Of(one).Skill = &skill;
   Of(one).Aim = aim;
@@ -195,6 +195,10 @@ std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t tar
   Of(one).SkillTarget = skill.NeedsTarget || helps ? targetId : one.Id();
   Begin(one);
   return 0;
+}
+
+bool Fights::IsReady(Entity& one, const SkillRow& skill) const {
+  return realm_.Now() >= ReadyAt(one, skill);
 }
 
 void Fights::End(Entity& one) {

@@ -46,6 +46,7 @@ class Fights {
   // 0: it begins as soon as he is near enough and free; else why not.
   std::uint16_t Cast(Entity& one, const gamedata::SkillRow& skill, std::uint32_t target,
                      const std::optional<net::PlaceF>& aim = {});
+  bool IsReady(Entity& one, const gamedata::SkillRow& skill) const;  // for it, since the last time
   void End(Entity& one);
   void EndWithRide(Client& client);            // what he sits on may fight too
   void BreakOff(Entity& one);                  // also a skill that he is in the middle of

@@ -1,5 +1,6 @@
 #include "realm/life/buffs.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "gamedata/tables/skill_row.h"
@@ -81,28 +82,32 @@ void Buffs::GoOn(Client& client) {
 }
 
 void Buffs::End(std::uint32_t token) {
-  const auto found = running_.find(token);
-  if (found == running_.end()) return;
-  const std::uint32_t on = found->second.On;
-  running_.erase(found);
-  const auto isIt = [&](const net::SpawnBuff& buff) { return buff.Token == token; };
-  if (Entity* one = realm_.Entities.Find(on)) {
-    std::erase_if(one->Shown.Buffs, isIt);
-    realm_.Entities.Tell(*one, net::BuffEnded{{token}});
-    return;
-  }
-  for (Client& client : realm_.Clients)  // between two places
-    if (client.Character && client.UniqueId() == on) {
-      std::erase_if(client.Shown.Buffs, isIt);
-      client.Send(net::BuffEnded{{token}});  // he may have been told of it already
-    }
+  if (const auto found = running_.find(token); found != running_.end())
+    End(found->second.On, {token});
 }
 
 void Buffs::EndAll(std::uint32_t id) {
   std::vector<std::uint32_t> tokens;
   for (const auto& [token, buff] : running_)
     if (buff.On == id) tokens.push_back(token);
-  for (const std::uint32_t token : tokens) End(token);
+  if (!tokens.empty()) End(id, std::move(tokens));
+}
+
+// They are told at once, however many they are.
+void Buffs::End(std::uint32_t on, std::vector<std::uint32_t> tokens) {
+  const auto isIt = [&tokens](const net::SpawnBuff& buff) {
+    return std::ranges::find(tokens, buff.Token) != tokens.end();
+  };
+  for (const std::uint32_t token : tokens) running_.erase(token);
+  if (Entity* one = realm_.Entities.Find(on)) {
+    std::erase_if(one->Shown.Buffs, isIt);
+    return realm_.Entities.Tell(*one, net::BuffEnded{std::move(tokens)});
+  }
+  for (Client& client : realm_.Clients)  // between two places
+    if (client.Character && client.UniqueId() == on) {
+      std::erase_if(client.Shown.Buffs, isIt);
+      client.Send(net::BuffEnded{tokens});  // he may have been told of it already
+    }
 }
 
 bool Buffs::IsOn(std::uint32_t id, std::uint32_t token) const {

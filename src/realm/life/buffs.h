@@ -27,6 +27,7 @@ class Buffs {
     std::uint32_t SkillId;
     std::uint8_t Own;  // 1: he has cast it himself
   };
+  void End(std::uint32_t on, std::vector<std::uint32_t> tokens);
   struct Resting;  // while he isn't there
   void Start(std::uint32_t token, const Buff& buff);
   void Rest(Client& client);

@@ -60,6 +60,12 @@ void ItemUses::EndCast(Client& client) {
   Give({row.TypeId3, row.TypeId4}, client, UsedItem{row, cast.Wish});
 }
 
+bool ItemUses::IsReady(Client& client, const gamedata::ObjectRow& row) const {
+  const gamedata::ReuseRule rule = gamedata::ReuseRuleOf(row);
+  return rule.Delay.count() == 0 ||
+         realm_.Now() >= client.Character->Kept.Of<ReadyAt>()[rule.Group];
+}
+
 void ItemUses::Use(Client& client, const net::UseItem& wish) {
   net::OwnCharacterState& own = client.Character->State;
   const net::ItemUsed used = rules::PlanAnswer(own, realm_.Tables, wish);
@@ -73,10 +79,8 @@ void ItemUses::Use(Client& client, const net::UseItem& wish) {
   if (const auto check = checks_.find(kind); check != checks_.end())
     if (const std::uint16_t code = check->second(client, {*row, wish}))
       return client.Send(net::ItemUsed{net::Result::Refused(code)});
-  Time& ready = client.Character->Kept.Of<ReadyAt>()[rule.Group];
-  if (rule.Delay.count() > 0 && realm_.Now() < ready)
-    return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
-  ready = realm_.Now() + rule.Delay;
+  if (!IsReady(client, *row)) return client.Send(net::ItemUsed{net::Result::Refused(NotReadyYet)});
+  client.Character->Kept.Of<ReadyAt>()[rule.Group] = realm_.Now() + rule.Delay;
   {
     const Ledger::Entry entry(client, Ledger::Used);
     net::SetCount(own, wish.Slot, used.CountLeft);

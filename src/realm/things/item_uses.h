@@ -27,6 +27,8 @@ class ItemUses : public Answers<std::pair<int, int>, Client&, const UsedItem&> {
   explicit ItemUses(Realm& realm);
   static constexpr std::pair<int, int> CallsPet{0, 0};  // in place of type numbers: "3.2.1"
   void Use(Client& client, const net::UseItem& wish);
+  // Such things have to wait between two uses.
+  bool IsReady(Client& client, const gamedata::ObjectRow& row) const;
   // Of a thing whose skill somebody casts: it is kept.
   void BreakOff(const Entity& one) const;
   // Why such a thing can't be used now, before anything is taken; 0: it can.

@@ -48,7 +48,12 @@ bool Learn(Player& player) {
                                "bless",
                                "leave",
                                "dissolve"};
-  player.Say(orders + *player.Any(deeds));
+  if (player.Own().Academy->InAcademy || player.OneIn(4)) {
+    player.Say(orders + *player.Any(deeds));
+  } else {
+    player.Say(orders + "found");
+    player.Say(orders + "invite " + player.Own().Name);
+  }
   return true;
 }
 

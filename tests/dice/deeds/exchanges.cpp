@@ -12,7 +12,7 @@ namespace {
 // Whoever is there; or she who agrees to everything.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
-  const std::uint32_t other = player.OneIn(2) ? player.Somebody() : 0;
+  const std::uint32_t other = player.OneIn(4) ? player.Somebody() : 0;
   if (const std::uint32_t partner = other != 0 ? other : player.Companion())
     player.Hud().PlayerMenu->AskExchange(partner);
   return true;
@@ -27,13 +27,12 @@ bool PartnerActs(Player& player) {
 }
 
 bool LayOut(Player& player) {
-  const net::InventoryItem* item = player.Any(player.Own().Inventory);
+  const net::InventoryItem* item = player.Thing();
   if (!player.Own().Exchange->Active || !item) return false;
   if (player.OneIn(4)) {
     player.Hud().Exchange->AskGold();
     return true;
   }
-  player.With = fmt::format("slot {}", item->Slot);
   player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
   return true;
 }

@@ -7,6 +7,14 @@ namespace dice {
 namespace {
 
 bool Attack(Player& player) {
+  const bool any = player.Anybody([](const world::EntityRecord& one) {
+    return one.Kind() == net::EntityKind::Monster;
+  }) != 0;
+  if (!any) {
+    if (!player.Hud().Chat || !player.OneIn(8)) return false;
+    player.GoToHunt();
+    return true;
+  }
   player.Get<features::Targeting>().AttackTarget();
   return true;
 }

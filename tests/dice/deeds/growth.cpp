@@ -8,7 +8,10 @@
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "hud/windows/growth/practice_window.h"
+#include "hud/windows/growth/skill_withdrawal_window.h"
+#include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
+#include "hud/windows/skills/skills_window.h"
 #include "net/records/bag_rules.h"
 
 namespace dice {
@@ -35,7 +38,27 @@ bool Learn(Player& player) {
 
 bool Grow(Player& player) {
   if (!player.Hud().Chat) return false;
-  player.Say(fmt::format("!exp {} 20000", player.Dice.Integer(1, 5'000)));
+  player.Say(player.OneIn(3) ? "!level"
+                             : fmt::format("!exp {} 20000", player.Dice.Integer(1, 5'000)));
+  return true;
+}
+
+// One step after the other, for a potion.
+bool TakeBack(Player& player) {
+  constexpr std::uint32_t Potion = 61606;
+  auto& skills = player.Hud().Skills;
+  auto& removal = player.Hud().Removal;
+  const std::uint32_t* skill = player.Any(player.Own().Skills);
+  if (!skills || !removal || !skill) return false;
+  const auto* row = player.Get<gamedata::GameDataContext>().Data().SkillById(*skill);
+  if (removal->IsOpen() && removal->Chosen().Level > 0 && !player.OneIn(4))
+    removal->Withdraw(removal->Chosen().Level - 1);
+  else if (skills->IsOpen() && !skills->WithdrawalLine().empty() && row)
+    skills->WithdrawSkill(*row);
+  else if (player.OneIn(4))
+    player.UseThing(Potion);
+  else
+    return false;
   return true;
 }
 
@@ -102,8 +125,15 @@ bool Fall(Player& player) {
   return true;
 }
 
+// By himself, or somebody calls him back.
 bool Rise(Player& player) {
   if (player.Own().LifeState != 2 || !player.Hud().Revive) return false;
+  if (player.Hud().Resurrect && player.Hud().Resurrect->IsOpen())
+    return player.TapControl("Resurrect", player.OneIn(4) ? "no" : "yes");
+  if (const std::uint32_t she = player.OneIn(3) ? player.Companion() : 0) {
+    player.Say(fmt::format("!call {} {}", player.Dice.Integer(1, 3), she));
+    return true;
+  }
   const auto ways = player.Hud().Revive->Ways();
   const auto* way = player.Any(ways);
   if (!way || player.Hud().Revive->Waits) return false;
@@ -113,7 +143,8 @@ bool Rise(Player& player) {
 }
 
 constexpr Deed Rows[] = {{"learn", 8, Learn},
-                         {"grow", 2, Grow},
+                         {"grow", 4, Grow},
+                         {"take a skill back", 20, TakeBack},
                          {"raise a stat", 6, RaiseStat},
                          {"use a slot", 24, UseSlot},
                          {"fill a slot", 6, FillSlot},

@@ -7,6 +7,8 @@
 #include "engine/input/keys.h"
 #include "hud/panels/touch/touch_buttons.h"
 #include "hud/registry/window_rows.h"
+#include "hud/windows/menu/main_menu_window.h"
+#include "hud/windows/options/options_window.h"
 #include "world/terrain/view_state.h"
 
 namespace dice {
@@ -70,6 +72,46 @@ bool OpenWindow(Player& player) {
   return row.MainKind != 0 && player.Hud().OpenWindowByName(row.Name);
 }
 
+// All that hangs below the burger button.
+bool ChooseFromMenu(Player& player) {
+  if (!player.Hud().Menu) return false;
+  const hud::MenuEntry* entry = player.Any(player.Hud().Menu->Entries);
+  if (!entry || !entry->IsShown() || entry->On == hud::MenuEntry::Place::Link) return false;
+  player.With = entry->Label;
+  return player.Hud().Menu->Press(entry->Label);
+}
+
+// Rows that were pressed count with "Apply".
+bool ChangeOptions(Player& player) {
+  auto& window = player.Hud().Options;
+  if (!window) return false;
+  if (!window->IsOpen()) {
+    window->Page = player.Dice.Integer(0, hud::OptionsWindow::Keys + 1);
+    window->Open = true;
+    return true;
+  }
+  if (player.OneIn(4)) return player.TapControl("Options", "apply");
+  const engine::Rect at = window->DrawnAt;
+  std::vector<engine::Vec2> rows;
+  for (const engine::Vec2 point : player.Engine().Interface().ControlPoints())
+    if (at.Contains({point.x, Screen.y - point.y})) rows.push_back(point);
+  const engine::Vec2* row = player.Any(rows);
+  if (row) player.Tap(*row);
+  return row != nullptr;
+}
+
+// Pushes its parts about; nothing else hears a finger meanwhile.
+bool ArrangeScreen(Player& player) {
+  hud::HudLayoutEditor& editor = player.Hud().LayoutEditor;
+  if (!editor.IsOpen()) return player.OneIn(6) && player.Hud().ToggleLayoutEditor();
+  if (player.OneIn(4)) {
+    player.With = "save";
+    editor.Save();
+    return true;
+  }
+  return DragAnything(player);
+}
+
 bool GoToSleep(Player& player) {
   if (player.Get<world::ViewState>().PowerSaveOn) return false;
   player.Hud().TouchButtons->EnterPowerSave();
@@ -80,7 +122,13 @@ bool GoToSleep(Player& player) {
 bool AnswerByNight(Player& player) {
   auto& tabs = player.Get<automation::PowerSaveScreen>().Tabs;
   const std::string_view sender = player.Get<automation::SleepJournal>().MessageLog.LastPmSender();
-  if (!player.Get<world::ViewState>().PowerSaveOn || sender.empty()) return false;
+  if (!player.Get<world::ViewState>().PowerSaveOn) return false;
+  if (sender.empty()) {
+    if (!player.Hud().Chat || player.Companion() == 0) return false;
+    player.Say(
+        fmt::format("!as {} whisper {} Are you there?", Player::CompanionsName, player.Own().Name));
+    return true;
+  }
   player.With = sender;
   tabs.SelectedTab = automation::SleepTabs::Messages;
   tabs.Reply().OpenReplyBox(sender);
@@ -97,11 +145,19 @@ bool WakeUp(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"open a window", 40, OpenWindow}, {"wake up", 40, WakeUp},
-                         {"sleep", 3, GoToSleep},           {"answer by night", 12, AnswerByNight},
-                         {"press", 60, PressAnything},      {"drag", 12, DragAnything},
-                         {"tap", 8, TapAnywhere},           {"back", 16, GoBack},
-                         {"type", 6, TypeSomething},        {"key", 10, PressKey}};
+constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
+                         {"choose from the menu", 24, ChooseFromMenu},
+                         {"change options", 6, ChangeOptions},
+                         {"arrange the screen", 20, ArrangeScreen},
+                         {"wake up", 40, WakeUp},
+                         {"sleep", 3, GoToSleep},
+                         {"answer by night", 12, AnswerByNight},
+                         {"press", 60, PressAnything},
+                         {"drag", 12, DragAnything},
+                         {"tap", 8, TapAnywhere},
+                         {"back", 16, GoBack},
+                         {"type", 6, TypeSomething},
+                         {"key", 10, PressKey}};
 
 }  // namespace
 

@@ -3,6 +3,8 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/windows/chat/chat_window.h"
+#include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 
 namespace dice {
@@ -22,7 +24,49 @@ bool Befriend(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"meet", 10, Meet}, {"befriend", 2, Befriend}};
+// What he can do with somebody is a menu beside the finger, for whoever has chosen so.
+bool TapSomebody(Player& player) {
+  const std::uint32_t who = player.Somebody();
+  if (who == 0 || !player.Hud().Options) return false;
+  options::GameOptions options = player.Hud().Options->Current();
+  if (!std::exchange(options.ActionShortcut, true)) player.Hud().Options->Apply(options);
+  player.Registry().Taps.SelectEntity(who);
+  player.Registry().Taps.PlayerMenu(who, {640, 360});
+  return true;
+}
+
+// Somebody made up hears nothing; the others do while they play.
+bool Whisper(Player& player) {
+  constexpr const char* Players[] = {"Aldis", "Mirelle", "Corvin", "Tamsin", "Isolde"};
+  if (!player.Hud().Chat) return false;
+  hud::ChatWindow& chat = *player.Hud().Chat;
+  const std::string* known = player.OneIn(2) ? player.Any(chat.Partners()) : nullptr;
+  player.With = known ? *known : *player.Any(Players);
+  chat.WhisperTo(player.With);
+  chat.SetInput("Good hunting!");
+  chat.SendInput();
+  chat.Close();
+  return true;
+}
+
+bool TellHisOwn(Player& player) {
+  using enum net::ChatKind;
+  constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy};
+  auto& chat = player.Hud().Chat;
+  const net::ChatKind kind = *player.Any(Kinds);
+  if (!chat || !chat->MayUse(kind)) return false;
+  chat->SpeakTo(kind);
+  chat->SetInput("Here I am");
+  chat->SendInput();
+  chat->Close();
+  return true;
+}
+
+constexpr Deed Rows[] = {{"meet", 10, Meet},
+                         {"befriend", 2, Befriend},
+                         {"tap somebody", 6, TapSomebody},
+                         {"whisper", 6, Whisper},
+                         {"tell his own", 6, TellHisOwn}};
 
 }  // namespace
 

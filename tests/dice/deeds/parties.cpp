@@ -8,14 +8,15 @@
 namespace dice {
 namespace {
 
-constexpr const char* People[] = {"Isolde", "Piers", "Anwen"};
+constexpr const char* People[] = {Player::CompanionsName, "Piers", "Anwen"};
+constexpr const char* Others[] = {"Piers", "Anwen"};  // who may refuse
 
 // Somebody comes or goes, or is asked along.
 bool InviteMate(Player& player) {
   constexpr const char* Answers[] = {"yes", "yes", "no", ""};
   const std::uint32_t there = player.Somebody();
   if (there == 0 || player.OneIn(4))
-    player.Say(fmt::format("!person {} 33 {}", *player.Any(People), *player.Any(Answers)));
+    player.Say(fmt::format("!person {} 33 {}", *player.Any(Others), *player.Any(Answers)));
   else
     player.Hud().PlayerMenu->InviteToParty(there);
   return true;

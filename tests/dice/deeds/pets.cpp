@@ -1,31 +1,18 @@
-#include <algorithm>
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
-#include "features/items/bag.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 
 namespace dice {
 namespace {
 
-// Used as any other thing of the bag; he gets one where he has none.
-void Use(Player& player, std::uint32_t thing) {
-  const auto& bag = player.Own().Inventory;
-  const auto there = std::ranges::find(bag, thing, &net::InventoryItem::RefId);
-  player.With = fmt::format("{}", thing);
-  if (there == bag.end())
-    player.Say(fmt::format("!give {} 5", thing));
-  else
-    player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*there));
-}
-
 // One that fights, one that gathers, one to ride.
 bool Call(Player& player) {
   constexpr std::uint32_t Scrolls[] = {61617, 61617, 61614, 61615, 61618};
   constexpr std::size_t Enough = 3;
   if (!player.Hud().Chat || player.Get<features::PetList>().All().size() >= Enough) return false;
-  Use(player, *player.Any(Scrolls));
+  player.UseThing(*player.Any(Scrolls));
   return true;
 }
 
@@ -37,7 +24,8 @@ bool Tend(Player& player) {
   constexpr std::uint32_t Aids[] = {Food, Remedy, Remedy, Revival};
   const std::uint32_t id = pet->UniqueId;
   if (!player.OneIn(3)) {
-    Use(player, *player.Any(Aids));
+    const bool dead = pet->Hp == 0, hurt = pet->Hp < pet->MaxHp;
+    player.UseThing(player.OneIn(4) ? *player.Any(Aids) : dead ? Revival : hurt ? Remedy : Food);
   } else if (player.OneIn(3)) {
     player.Say("!hunger 900");
   } else if (player.Registry().Entities.Find(id)) {

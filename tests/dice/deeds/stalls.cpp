@@ -35,16 +35,18 @@ bool Keep(Player& player) {
 }
 
 bool LayOut(Player& player) {
-  const net::InventoryItem* item = player.Any(player.Own().Inventory);
+  const net::InventoryItem* item = player.Thing();
   if (!item || !IsSetUp(player)) return false;
-  player.With = fmt::format("slot {}", item->Slot);
   player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
   return TypeAmounts(player);
 }
 
 bool Trade(Player& player) {
-  if (!Stall(player).Own) return false;
+  const net::StallInfo& stall = Stall(player);
+  // Mostly it stays open until somebody has come.
+  if (!stall.Own || stall.Slots.empty() || (stall.Operating && !player.OneIn(8))) return false;
   player.Hud().Stall->ToggleStallOperating();
+  player.SayYes();  // into the network, too
   return true;
 }
 
@@ -78,16 +80,19 @@ bool Buy(Player& player) {
 }
 
 bool Leave(Player& player) {
-  if (!Stall(player).Open) return false;
+  if (!Stall(player).Open || !player.OneIn(3)) return false;
   player.Hud().Stall->CloseOrLeaveStall();
   return true;
 }
 
-// She begins with something to buy.
+// She begins with something to buy, and may end it all at once.
 bool SheKeeps(Player& player) {
-  constexpr const char* Begins[] = {"stall Odds and ends", "offer 61401 20 30", "trade"};
-  constexpr const char* Deeds[] = {"offer 61401 20 30", "offer 71 1 900", "trade", "trade"};
-  const std::uint32_t she = player.Hud().Chat ? player.Companion() : 0;
+  constexpr const char* Begins[] = {"stall Odds and ends", "offer 61401 20 30", "offer 71 1 900",
+                                    "trade network"};
+  constexpr const char* Deeds[] = {"offer 61401 20 30", "offer 61401 5 20", "offer 71 1 900",
+                                   "trade", "stall"};
+  if (!player.Hud().Chat || Stall(player).Own) return false;
+  const std::uint32_t she = player.Companion();
   if (she == 0) return false;
   if (player.Registry().Entities.Find(she)->Spawn.StallTitle.empty())
     for (const char* deed : Begins) player.Say(std::string(Hers) + deed);
@@ -98,9 +103,13 @@ bool SheKeeps(Player& player) {
 
 bool SheBuys(Player& player) {
   if (!player.Hud().Chat || !Stall(player).Own || player.Companion() == 0) return false;
-  player.Say(Stall(player).Visitors.empty()
-                 ? fmt::format("{}visit {}", Hers, player.Own().Name)
-                 : fmt::format("{}buy {}", Hers, player.Dice.Integer(0, 5)));
+  if (Stall(player).Visitors.empty()) {
+    player.Say(std::string(Hers) + "stall");  // nobody who keeps one visits another
+    player.Say(std::string(Hers) + "gold 100000");
+    player.Say(fmt::format("{}visit {}", Hers, player.Own().Name));
+  } else if (const net::StallSlot* slot = player.Any(Stall(player).Slots)) {
+    player.Say(fmt::format("{}buy {}", Hers, slot->Index));
+  }
   return true;
 }
 

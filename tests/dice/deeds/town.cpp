@@ -11,10 +11,15 @@ namespace dice {
 namespace {
 
 bool Talk(Player& player) {
+  if (player.Hud().Npc->Open && !player.OneIn(4)) return false;
   const std::uint32_t who = player.Anybody([](const world::EntityRecord& one) {
     return one.Kind() == net::EntityKind::Npc || one.Kind() == net::EntityKind::Gate;
   });
-  if (who == 0) return false;
+  if (who == 0) {
+    if (!player.Hud().Chat || !player.OneIn(3)) return false;
+    player.GoToTown();
+    return true;
+  }
   player.With = player.Registry().Entities.Find(who)->CodeName;
   player.Registry().Taps.SelectEntity(who);
   player.Registry().Taps.NpcClicked(who, {640, 360});
@@ -33,6 +38,11 @@ bool ChooseLine(Player& player) {
 bool PressGood(Player& player) {
   hud::StoreWindow& store = *player.Hud().Store;
   if (!store.Open) return false;
+  if (player.OneIn(8) && !store.Sold().empty()) {
+    player.With = "back";
+    store.AskRebuy(0);
+    return true;
+  }
   const int slot = player.Dice.Integer(0, 12);
   player.With = fmt::format("slot {}", slot);
   store.PressGood(slot);

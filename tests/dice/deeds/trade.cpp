@@ -2,6 +2,7 @@
 
 #include "dice/deeds.h"
 #include "features/trade/stall_network.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/market/open_market_window.h"
 #include "hud/windows/stall_network/stall_network_window.h"
 
@@ -31,11 +32,16 @@ bool AtTheMarket(Player& player) {
       return true;
     case 2:
     case 3:
-      if (const net::InventoryItem* thing = player.Any(player.Own().Inventory))
+      if (const net::InventoryItem* thing = player.Thing())
         market.SendListing(net::InventoryItem(*thing));
+      if (hud::StoreAmountBox& box = *player.Hud().StoreBox; box.Open && !player.OneIn(4)) {
+        box.FillAmounts(player.Dice.Integer(1, 2'000), 1);
+        box.ConfirmAmount();
+      }
       return true;
     case 4:
       if (listing && !listing->Own) market.Buy(*listing);
+      player.SayYes();
       return listing != nullptr;
     case 5:
       if (listing) market.Withdraw(listing->Is.ListingId);
@@ -53,11 +59,12 @@ bool AtTheNetwork(Player& player) {
   hud::StallNetworkWindow& network = *player.Hud().StallNet;
   if (!network.Open) {
     network.OpenStallNetwork();
+    if (!network.Open && player.Hud().Chat && player.OneIn(4)) player.GoToTown();
     return true;
   }
   switch (player.Dice.Integer(0, 5)) {
     case 0:
-      network.ChooseClass(player.Dice.Integer(0, 4));
+      network.ChooseClass(player.OneIn(2) ? 0 : player.Dice.Integer(0, 4));
       network.PressSearch();
       return true;
     case 1:
@@ -65,19 +72,20 @@ bool AtTheNetwork(Player& player) {
     case 2:
       return network.SortBy("price");
     default:
-      if (!network.SelectRow(player.Dice.Integer(0, 15))) return false;
+      if (!network.SelectRow(player.Dice.Integer(0, 4))) return false;
       network.Buy(hud::ShownOffer(*network.Chosen()));
+      player.SayYes();
       return true;
   }
 }
 
 bool OthersTrade(Player& player) {
   constexpr const char* Deeds[] = {"!as Isolde lists 61401 5 20", "!as Isolde lists 71 1 0 4",
-                                   "!as Isolde fetches 61401",    "!as Isolde stall Odds and ends",
-                                   "!as Isolde offer 61401 9 30", "!as Isolde trade network",
-                                   "!as Isolde trade network",    "!as Isolde stall"};
+                                   "!as Isolde fetches 61401", "!as Isolde gold 100000"};
   if (!player.Hud().Chat || player.Companion() == 0) return false;
-  player.Say(*player.Any(Deeds));
+  const auto* own = player.Thing();
+  player.Say(own && player.OneIn(2) ? fmt::format("!as Isolde fetches {}", own->RefId)
+                                    : std::string(*player.Any(Deeds)));
   return true;
 }
 

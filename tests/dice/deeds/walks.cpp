@@ -6,6 +6,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "hud/windows/map/world_map_window.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -45,7 +46,19 @@ bool WalkToHunt(Player& player) {
       {.To = {area->X, area->Y}, .Label = {}, .Arrived = {}});
 }
 
+// On the map, to his mates or his guild.
+bool ShowPlace(Player& player) {
+  auto& map = player.Hud().WorldMap;
+  if (!map) return false;
+  const engine::Vec2 at = Here(player) + engine::Vec2(player.Dice.Float(-50, 50), 20);
+  const bool party = map->MayPingParty() && map->PingWait(true) <= 0;
+  if (!party && !(map->MayPingGuild() && map->PingWait(false) <= 0)) return false;
+  party ? map->PingParty(at) : map->PingGuild(at);
+  return true;
+}
+
 constexpr Deed Rows[] = {{"walk far", 2, WalkFar},
+                         {"show a place", 6, ShowPlace},
                          {"walk to somebody", 4, WalkToSomebody},
                          {"walk to a hunt", 4, WalkToHunt}};
 

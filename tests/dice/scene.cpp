@@ -1,0 +1,36 @@
+#include "dice/scene.h"
+
+#include <fmt/format.h>
+
+#include "automation/hunt/auto_potion_rules.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "net/records/bag_rules.h"
+
+namespace dice {
+
+std::unique_ptr<Scene> MakeScene(std::string_view name) {
+  if (name == "company") return MakeCompany();
+  if (name == "trips") return MakeTrips();
+  return nullptr;
+}
+
+std::string SlotsOfDraughts(Player& player) {
+  const auto& data = player.Get<gamedata::GameDataContext>().Data();
+  std::string slots;
+  for (const net::InventoryItem& item : player.Own().Inventory)
+    if (const auto* row = data.ObjectById(item.RefId);
+        item.Slot >= net::FirstBagSlot && row &&
+        automation::AutoPotionRules::IsOf(*row, automation::AutoPotionRules::Kind::Health))
+      slots += fmt::format(" {}", item.Slot);
+  return slots;
+}
+
+bool RunDry(Player& player) {
+  const std::string slots = SlotsOfDraughts(player);
+  if (slots.empty()) return false;
+  player.Say("!sell" + slots);
+  return true;
+}
+
+}  // namespace dice

@@ -1,0 +1,99 @@
+#include <fmt/format.h>
+
+#include "automation/hunt/auto_hunt.h"
+#include "automation/hunt/hunt_settings.h"
+#include "automation/powersave/sleep_journal.h"
+#include "dice/finding.h"
+#include "dice/scene.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/quest_walk_table.h"
+
+// He hunts alone, one trip to town after the other: each has to bring home what he went for.
+namespace dice {
+namespace {
+
+using Mode = automation::AutoHuntEngine::Mode;
+constexpr std::uint64_t Enough = 200'000;  // gold, for all that he wishes
+
+automation::AutoHuntEngine& HuntOf(Player& player) {
+  return player.Get<automation::AutoHunt>().Engine();
+}
+
+bool GoHunting(Player& player) {
+  const auto areas = player.Get<gamedata::GameDataContext>().Data().QuestWalks->Areas();
+  const gamedata::HuntingArea* area = player.Any(areas);
+  if (!area || area->Dungeon != 0) return false;
+  player.With = area->Monster;
+  player.Say(fmt::format("!go {:.0f} {:.0f}", area->X, area->Y));
+  return true;
+}
+
+// One step at a time.
+bool SetOut(Player& player) {
+  auto& settings = player.Get<automation::HuntSettings>();
+  if (HuntOf(player).IsHunting() || player.Own().Name.empty()) return false;
+  if (player.Own().LifeState == 2) return player.Say("!rise"), true;
+  if (player.Own().Gold < 2 * Enough) return player.Say("!gold 1000000"), true;
+  if (!settings.Town().On) {
+    automation::TownLoopSettings town = settings.Town();
+    town.On = true;
+    settings.Adopt(std::move(town));
+    return GoHunting(player);
+  }
+  return HuntOf(player).StartAutoHunt();
+}
+
+bool Needs(Player& player) {
+  return player.OneIn(5) && HuntOf(player).Now() == Mode::Fight && RunDry(player);
+}
+
+bool Suffer(Player& player) {
+  constexpr const char* Deeds[] = {"!hurt 2000", "!hurt 500", "!die", "!level"};
+  player.Say(*player.Any(Deeds));
+  return true;
+}
+
+constexpr Deed Rows[] = {
+    {"he goes hunting", 0, SetOut}, {"he has run dry", 6, Needs}, {"he suffers alone", 2, Suffer}};
+
+class Trips final : public Scene {
+ public:
+  std::span<const Deed> Deeds() const override { return Rows; }
+
+  void Watch(Player& player, double now, bool harmed) override {
+    constexpr double LongestHunt = 900;  // seconds without a kill
+    const double passed = now - std::exchange(now_, now);
+    harmed |= passed > 10;  // he was away
+    const automation::AutoHuntEngine& hunt = HuntOf(player);
+    const Mode mode = hunt.Now();
+    const bool back = std::exchange(mode_, mode) == Mode::Town && mode == Mode::Travel;
+    if (back && hunt.IsRestocked()) {
+      Seen["= trips to town"] += 1;
+      if (!harmed_ && !harmed && player.Own().Gold >= Enough && SlotsOfDraughts(player).empty())
+        throw Finding(fmt::format("He comes home from town without draughts, though he has {} gold",
+                                  player.Own().Gold));
+    }
+    harmed_ = harmed || (mode == Mode::Town && harmed_);
+    const int kills = player.Get<automation::SleepJournal>().HuntStats.Kills;
+    if (std::exchange(kills_, kills) != kills || mode != Mode::Fight || harmed) killed_ = now;
+    Seen[fmt::format("= hunts: {}", hunt.ModeName())] += passed;
+    if (now - killed_ > LongestHunt)
+      throw Finding(fmt::format("He has hunted for {:.0f} s without a kill; he {}", now - killed_,
+                                hunt.StateText()));
+  }
+
+ private:
+  double now_ = 0, killed_ = 0;
+  int kills_ = 0;
+  Mode mode_ = Mode::Stopped;
+  bool harmed_ = false;  // since he set out for town
+};
+
+}  // namespace
+
+std::unique_ptr<Scene> MakeTrips() {
+  return std::make_unique<Trips>();
+}
+
+}  // namespace dice
