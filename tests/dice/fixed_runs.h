@@ -19,6 +19,8 @@ inline constexpr const char* FixedRuns[] = {
     "102 0.4 players=1 luck=data",
     "10 0.5 players=1 about=company",
     "70 0.5 players=1 about=company",
+    "251 0.5 players=1 about=company",
+    "269 0.5 players=1 about=company",
 };
 
 }  // namespace dice

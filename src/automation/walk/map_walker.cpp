@@ -436,6 +436,8 @@ void MapWalker::Walk(double now) {
       return SetOut(trace.End, now);
     }
     if (!waits) return;
+    // So near it he had begun, and only from the corner itself the way on is free.
+    if (trace.Stopped() && !goal_) return SetOut(land.TraceWalk(at, next).End, now);
     if (trace.Stopped()) {
       doubts_.push_back({corners[corner_ + 1], legs_.front().Dungeon});
       return Heed(stuck_.Stop({at.x, at.z}));

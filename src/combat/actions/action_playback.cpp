@@ -151,7 +151,8 @@ void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (skill) BringToBlow(started, *skill);
   NoteOpponents(started.CasterId, started, skill);
   if (!services_.Registry.IsSeen()) {
-    CastRecord& unseen = NoteUnseen(started);
+    const bool begins = !skill || !services_.Effects.Shows.IsLaterStep(*skill);
+    CastRecord& unseen = NoteUnseen(started, begins);
     ShowHits(&unseen, started);
     return PlaySlide(started, &unseen);
   }
@@ -165,9 +166,9 @@ void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
   if (cast) StepCast(*cast, Now());
 }
 
-// Only whose it was: the result doesn't say it again.
-CastRecord& ActionPlayback::NoteUnseen(const net::ActionRecord& started) {
-  if (Figure* caster = services_.Registry.FigureOf(started.CasterId)) {
+// Only whose it was: the result doesn't say it again. Between two steps of one he may have gone on.
+CastRecord& ActionPlayback::NoteUnseen(const net::ActionRecord& started, bool begins) {
+  if (Figure* caster = begins ? services_.Registry.FigureOf(started.CasterId) : nullptr) {
     caster->StandStill();
     caster->Posture.Sit(false, false);
   }

@@ -71,7 +71,7 @@ class ActionPlayback final : public world::EntityService {
   void Remember(const std::string& opponent);
   CastRecord& Begin(const net::ActionRecord& started, const gamedata::SkillRow& skill);
   void BringToBlow(const net::ActionRecord& started, const gamedata::SkillRow& skill);
-  CastRecord& NoteUnseen(const net::ActionRecord& started);
+  CastRecord& NoteUnseen(const net::ActionRecord& started, bool begins);
   void StepCast(CastRecord& cast, double now);
   void BeginPhase(CastRecord& cast, EffectPhase phase, double now);
   void EndCast(CastRecord& cast);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/records/entities.h"
+#include "net/records/movement.h"
 #include "realm/fights/last_fight.h"
 #include "realm/realm.h"
 
@@ -40,9 +41,13 @@ void Health::Kill(Entity& one, Entity* by) {
   one.SetHp(0);
   one.SetLife(Dead);
   if (net::OwnCharacterState* own = one.Own()) own->MotionState = 0;  // he doesn't sit any more
+  const bool walked = one.Walk.Walks(realm_.Now()) && one.Shown.RideId == 0;
   one.Walk.StopAt(one.Walk.At(realm_.Now()));
   Tell(one);
   ShowLife(one);
+  // Nobody else knows where on his way he has fallen.
+  if (walked)
+    realm_.Entities.Tell(one, net::EntityStopped{{one.Id(), one.Walk.Goal(), one.Angle()}});
   // What a servant does is his master's doing.
   Entity* master = by && by->Shown.HasOwner ? realm_.Entities.Find(by->Shown.OwnerId) : nullptr;
   Died.Raise(&one, master ? master : by);

@@ -52,6 +52,17 @@ struct Land::Ground {
     const auto surface = Feet.SurfaceAt(point.x, point.y + above, point.z);
     return surface ? surface->Height : point.y;
   }
+  // Clients hear of whole units only: any nearer to a wall, he might stand behind it for them.
+  Vec3 BeforeWall(Vec3 from, Vec3 wall) const {
+    constexpr float Step = 0.5f;
+    const float length = std::hypot(wall.x - from.x, wall.z - from.z);
+    for (float back = 0; back < length; back += Step) {
+      const Vec3 at = wall + (from - wall) * (back / length);
+      const auto told = Feet.Trace(from, {std::round(at.x), at.y, std::round(at.z)});
+      if (!told.Stopped()) return told.End;
+    }
+    return from;
+  }
 };
 
 Land::Land(const Scenario& scenario) : scenario_(scenario) {}
@@ -88,7 +99,7 @@ std::vector<WorldPoint> Land::WayTo(const net::Place& from, const net::Place& go
     Vec3 next = start + (end - start) * (done / length);
     ground->ReadAt(next);
     const world::WalkTrace trace = ground->Feet.Trace(at, next);
-    way.push_back(ground->Outer(trace.End));
+    way.push_back(ground->Outer(trace.Stopped() ? ground->BeforeWall(at, trace.End) : trace.End));
     if (trace.Stopped()) break;
     at = trace.End;
   }

@@ -22,6 +22,7 @@ Posture::Gait EntityRecord::GaitNow() const {
 
 void EntityRecord::TeleportTo(Vec3 point) {
   StandStill();
+  EndSlide();
   Position = point;
   SpeedScale = 1;
   PendingYaw.reset();
@@ -75,7 +76,13 @@ void EntityRecord::ChangeMotion(std::uint8_t motion) {
 }
 
 void EntityRecord::Step(const EntityScope& scope, float factor, float seconds) {
-  if (SlideOn() || Held) return;
+  // Where he was sent meanwhile; the end of a slide would make him forget it.
+  const auto goesOn = Destination;
+  if (SlideOn()) {
+    Destination = goesOn;
+    return;
+  }
+  if (Held) return;
   if (Walking()) Walk(scope, factor, seconds);
   TurnBy(TurnSpeed * seconds);
 }

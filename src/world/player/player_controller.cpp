@@ -221,10 +221,19 @@ void PlayerController::OrderedTo(Vec3 destination) {
   if ((!isOrder && !follows) || Dead) return;
   StandStill();
   way_ = Way::Spot;
-  goal_ = destination;
+  goal_ = OnOwnSide(destination);
+}
+
+// The server tells whole units: what lies so close behind a wall is meant to be before it.
+Vec3 PlayerController::OnOwnSide(Vec3 told) const {
+  constexpr float Unit = 1;
+  const WalkTrace way = world_->TraceWalk(Position, told);
+  const bool rounded = way.Stopped() && std::hypot(way.End.x - told.x, way.End.z - told.z) <= Unit;
+  return rounded ? Vec3(way.End.x, told.y, way.End.z) : told;
 }
 
 void PlayerController::SnapOrKeepGap(Vec3 position, CorrectionKind why) {
+  position = OnOwnSide(position);
   const auto answer = Server.Correct(position, why, Now());
   const bool stands =
       why == CorrectionKind::Placed || (why == CorrectionKind::Stopped && !KeepsWalking());

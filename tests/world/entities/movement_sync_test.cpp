@@ -85,6 +85,17 @@ TEST_F(MovementSyncTest, ItJumpsToAPlaceMoreThanFiftyUnitsAway) {
   EXPECT_EQ(one.SpeedScale, 1);
 }
 
+TEST_F(MovementSyncTest, WhoeverIsPushedBackGoesWhereItWasSentMeanwhile) {
+  EntityRecord& one = Spawn(Somebody(1));
+  one.SlideTo({10, 0, 0}, 0.3);
+  Play(0.1);
+  moves_.ApplyMovement(MoveTo(1, At(26, 0)));
+  Play(0.2);
+  EXPECT_NEAR(one.Position.x, 10, 1);
+  Play(2);
+  EXPECT_EQ(one.Position, Vec3(26, 0, 0));
+}
+
 TEST_F(MovementSyncTest, WalksAtItsSpeedTurnsEvenlyAndStaysOnItsFloor) {
   // A bridge at height 20 over ground at 0: whoever fits to it stays up there.
   ground_.Height = [](Vec3 p) { return p.y > 10 ? 20.0f : 0.0f; };
