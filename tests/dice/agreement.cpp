@@ -364,7 +364,7 @@ std::string Disagreement(const world::EntityManager& shown, const RealmView& rea
   // Things on the ground go after their own time, whatever the realm does.
   for (const auto& [id, one] : realm.Around)
     if (!one.IsThing && id != shown.OwnUniqueId && !shown.Entities.Find(id) &&
-        !std::ranges::count(shown.Skills.All(), id))
+        shown.Skills.OwnerOf(id) == 0)
       all += fmt::format("The realm shows {} {}, the client doesn't\n", id, one.Name);
   return all;
 }
