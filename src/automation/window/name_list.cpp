@@ -3,12 +3,22 @@
 #include <algorithm>
 #include <utility>
 
+#include "automation/window/auto_hunt_window.h"
 #include "engine/platform/texts.h"
 #include "hud/kit/buttons.h"
 
 namespace automation {
 
 using engine::Rect;
+
+namespace {
+
+// Another player's question closes the window, and then nobody else keeps what is chosen later.
+void KeepIfClosed(const HuntPageParts& parts) {
+  if (!parts.Kit.IsOpen<hud::AutoHuntWindow>()) parts.Draft.Save();
+}
+
+}  // namespace
 
 NameList::NameList(const HuntPageParts& parts) : parts_(parts) {
   Rows.Columns = {{.Label = ""}};
@@ -24,11 +34,13 @@ void NameList::AskNear(const HuntPageParts& parts, std::string_view asks, Names 
   if (choices.empty())
     choices.push_back(
         {.Text = std::string(parts.Kit.Skin().Word("Nobody is near.")), .Enabled = false});
-  parts.Kit.Questions.AskChoice(std::string(parts.Kit.Skin().Word(asks)), std::move(choices),
-                                [near = std::move(near), chosen = std::move(chosen)](int choice) {
-                                  if (static_cast<std::size_t>(choice) < near.size())
-                                    chosen(near[static_cast<std::size_t>(choice)]);
-                                });
+  parts.Kit.Questions.AskChoice(
+      std::string(parts.Kit.Skin().Word(asks)), std::move(choices),
+      [parts, near = std::move(near), chosen = std::move(chosen)](int choice) {
+        if (static_cast<std::size_t>(choice) >= near.size()) return;
+        chosen(near[static_cast<std::size_t>(choice)]);
+        KeepIfClosed(parts);
+      });
 }
 
 void NameList::AskName(const HuntPageParts& parts, std::string_view asks,
@@ -36,8 +48,9 @@ void NameList::AskName(const HuntPageParts& parts, std::string_view asks,
   constexpr std::size_t Longest = 40;
   parts.Kit.Questions.AskText(std::string(parts.Kit.Skin().Word(asks)), {}, Longest,
                               hud::QuestionBoxes::TextMode::Plain,
-                              [written = std::move(written)](const std::string& text) {
+                              [parts, written = std::move(written)](const std::string& text) {
                                 written(std::string(engine::Trim(text)));
+                                KeepIfClosed(parts);
                               });
 }
 

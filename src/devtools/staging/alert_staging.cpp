@@ -6,12 +6,11 @@
 
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
-#include "engine/core/engine.h"
+#include "devtools/staging/extras_staging.h"
 #include "engine/core/routine.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "engine/preferences/preferences.h"
 #include "hud/game_hud.h"
 #include "hud/windows/options/options_window.h"
 #include "net/records/bag_rules.h"
@@ -25,23 +24,6 @@ using automation::HuntSettings;
 using automation::MacroExtras;
 
 constexpr std::array<std::string_view, 6> Words{"unique", "gm", "attack", "whisper", "bag", "hp"};
-
-// For this run: what he has stored stays.
-TakeBack ChangeExtras(const Stage& stage, const std::function<void(MacroExtras&)>& how) {
-  auto& settings = stage.Get<HuntSettings>();
-  const auto put = [&settings, &stored = stage.App().OwnEngine().Stored()](MacroExtras extras) {
-    const std::string key = fmt::format("{}|{}", MacroExtras::Prefix, settings.Character());
-    const auto kept = stored.Has(key) ? std::optional(stored.Text(key)) : std::nullopt;
-    settings.Adopt(std::move(extras));
-    kept ? stored.SetText(key, *kept) : stored.Delete(key);
-    stored.Save();
-  };
-  const MacroExtras before = settings.Extras();
-  MacroExtras extras = before;
-  how(extras);
-  put(std::move(extras));
-  return [put, before] { put(before); };
-}
 
 constexpr int EndsHunt = 3;
 

@@ -5,8 +5,8 @@
 
 #include "automation/company/hunt_statistics.h"
 #include "automation/hunt/hunt_rights.h"
-#include "automation/hunt/hunt_settings.h"
 #include "automation/window/hunt_windows.h"
+#include "devtools/staging/extras_staging.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "gamedata/store/game_data_context.h"
@@ -19,14 +19,6 @@ namespace {
 
 using automation::HuntFeature;
 using automation::MacroExtras;
-
-TakeBack Plan(const Stage& stage, const std::function<void(MacroExtras&)>& how) {
-  auto& settings = stage.Get<automation::HuntSettings>();
-  MacroExtras before = settings.Extras(), plan = before;
-  how(plan);
-  settings.Adopt(std::move(plan));
-  return [&settings, before = std::move(before)] { settings.Adopt(before); };
-}
 
 void Log(const Stage& stage, const std::string& what, HuntFeature kind) {
   const auto block = stage.Get<automation::HuntRights>().CheckAutoHuntAllowed(kind);
@@ -59,7 +51,7 @@ TakeBack StageStatPlan(const Stage& stage, std::string_view plan) {
   constexpr std::uint16_t Points = 9;
   TakeBack points = PutOwn(stage, &net::OwnCharacterState::StatPoints, Points);
   std::string text;
-  TakeBack planned = Plan(stage, [&](MacroExtras& extras) {
+  TakeBack planned = ChangeExtras(stage, [&](MacroExtras& extras) {
     ReadPlan(extras.Stats, plan);
     text = TextOf(extras.Stats);
   });
@@ -74,7 +66,7 @@ TakeBack StageFakeSkillUpPlan(const Stage& stage) {
   TakeBack points = PutOwn(stage, &net::OwnCharacterState::SkillPoints, Points);
   hud::SkillCatalog catalog(stage.Get<gamedata::GameDataContext>());
   std::size_t goals = 0;
-  TakeBack planned = Plan(stage, [&](MacroExtras& extras) {
+  TakeBack planned = ChangeExtras(stage, [&](MacroExtras& extras) {
     extras.SkillUp = {.On = true, .Goals = {}};
     for (const net::MasteryLevel& known : stage.Own().Masteries) {
       extras.SkillUp.Goals.push_back(
@@ -106,7 +98,7 @@ TakeBack StageHuntFigures(const Stage& stage, std::int64_t experience) {
     view.Deaths = 1;
     view.Items = 87;
   };
-  TakeBack planned = Plan(stage, [](MacroExtras& extras) { extras.Statistics = true; });
+  TakeBack planned = ChangeExtras(stage, [](MacroExtras& extras) { extras.Statistics = true; });
   Log(stage, fmt::format("statistics: {} EXP a kill", experience), HuntFeature::Statistics);
   return [&statistics, planned = std::move(planned)] {
     statistics.StagedView = nullptr;

@@ -160,6 +160,18 @@ TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
   ShowOnEveryScreen("company-without-premium");
 }
 
+TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenSomebodyElsesQuestionHasClosedTheWindow) {
+  PlayInField();
+  Say("!person Isolde 33 yes");
+  ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
+  Pages().OpenOnPage(Tabs::AutoParty);
+  Press("near");
+  Say("!as Isolde party Corvin");
+  ASSERT_TRUE(Soon([&] { return !Pages().Open; }, 10));
+  Answer(0);
+  EXPECT_THAT(app_->Get<automation::HuntSettings>().AutoParty().Names, ElementsAre("Isolde"));
+}
+
 TEST_F(CompanyWindowRoad, TheLastOfManyLongNamesIsWithinReach) {
   PlayInField();
   const auto names = [](std::size_t count, const char* name) {
