@@ -12,6 +12,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
+#include "hud/panels/buffs/buff_icon_row.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/academy.h"
 #include "net/records/bag_rules.h"
@@ -29,6 +30,7 @@
 #include "realm/groups/guild_roll.h"
 #include "realm/groups/parties.h"
 #include "realm/groups/stalls.h"
+#include "realm/life/buffs.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/item_uses.h"
@@ -160,13 +162,19 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   return facts;
 }
 
-constexpr std::string_view HungerOf = "The hunger of ";
+// What each side reckons by itself in between, and how far apart they may be.
+constexpr std::string_view HungerOf = "The hunger of ", RestOf = "The seconds left of buff ";
+constexpr std::pair<std::string_view, int> Reckoned[] = {{HungerOf, 300}, {RestOf, 10}};
 
-// Each reckons by himself how hungry a pet gets in between.
-bool IsAsHungry(std::string_view ours, std::string_view theirs) {
-  constexpr int Near = 300;
+const std::pair<std::string_view, int>* ReckonedOf(std::string_view name) {
+  const auto* found = std::ranges::find_if(
+      Reckoned, [name](const auto& one) { return name.starts_with(one.first); });
+  return found == std::end(Reckoned) ? nullptr : found;
+}
+
+bool AreNear(std::string_view ours, std::string_view theirs, int most) {
   const auto one = engine::ParseInteger<int>(ours), other = engine::ParseInteger<int>(theirs);
-  return one && other && std::abs(*one - *other) <= Near;
+  return one && other && std::abs(*one - *other) <= most;
 }
 
 void AddPet(Facts& facts, const net::PetRecord& pet) {
@@ -197,6 +205,11 @@ std::string TextOf(const std::vector<Buff>& buffs) {
   std::string text;
   for (const std::string& one : all) text += one;
   return text;
+}
+
+void AddRest(Facts& facts, std::uint32_t buff, std::chrono::duration<double> left) {
+  facts[fmt::format("{}{}", RestOf, buff)] =
+      fmt::format("{}", static_cast<int>(std::max(0.0, left.count())));
 }
 
 template <class Buff>
@@ -285,12 +298,19 @@ std::string Compare(std::uint32_t id, const world::Figure& ours, const RealmView
   return all;
 }
 
-// The client knows other bags only once they were opened, and forgets its waits when it ends.
+// The client knows other bags only once they were opened, forgets its waits when it ends, and
+// doesn't show each buff.
 std::string Compare(const Facts& client, const Facts& realm) {
   std::string all;
   const auto tell = [&all](const std::string& name, std::string_view ours,
                            std::string_view theirs) {
-    if (ours != theirs && !(name.starts_with(HungerOf) && IsAsHungry(ours, theirs)))
+    if (ours == theirs) return;
+    // Without the numbers, which are others the next time.
+    if (const auto* reckoned = ReckonedOf(name); reckoned && !ours.empty() && !theirs.empty())
+      all += AreNear(ours, theirs, reckoned->second)
+                 ? ""
+                 : fmt::format("{} is far from what the realm reckons\n", name);
+    else
       all += fmt::format("{}: the client has {}, the realm {}\n", name,
                          ours.empty() ? "nothing" : ours, theirs.empty() ? "nothing" : theirs);
   };
@@ -298,8 +318,11 @@ std::string Compare(const Facts& client, const Facts& realm) {
     const auto theirs = realm.find(name);
     tell(name, text, theirs == realm.end() ? std::string_view() : theirs->second);
   }
+  constexpr std::string_view Needless[] = {"Other bag", WaitFor, RestOf};
   for (const auto& [name, text] : realm)
-    if (!client.contains(name) && !name.starts_with("Other bag") && !name.starts_with(WaitFor))
+    if (!client.contains(name) && std::ranges::none_of(Needless, [&name](std::string_view about) {
+          return name.starts_with(about);
+        }))
       tell(name, {}, text);
   return all;
 }
@@ -321,6 +344,8 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
       [&](const auto& skill) { return !realm.Use<realm::Fights>().IsReady(*player->Body, skill); },
       [&](const auto& thing) { return !realm.Use<realm::ItemUses>().IsReady(*player, thing); });
   AddBuffs(view.Own, player->Body->Shown.Buffs);
+  for (const net::SpawnBuff& buff : player->Body->Shown.Buffs)
+    AddRest(view.Own, buff.Token, realm.Use<realm::Buffs>().LeftOf(buff.Token));
   AddGroups(view.Own, realm, *player->Character);
   AddTrades(view.Own, realm, *player->Character);
   AddRecord<net::CharacterStats>(view.Own, "Stats",
@@ -344,6 +369,9 @@ std::string Disagreement(const OwnView& client, const RealmView& realm) {
       [&](const auto& skill) { return client.Slots.WaitOfSkill(skill.Id).Left > Late; },
       [&](const auto& thing) { return client.Slots.WaitOf(thing).Left > Late; });
   AddBuffs(facts, own.Buffs);
+  for (const hud::BuffIcon& buff : client.Buffs)
+    if (buff.Token != 0 && buff.EndedAt < 0 && buff.Until > 0)
+      AddRest(facts, buff.Token, std::chrono::duration<double>(buff.Until - client.Now));
   AddParty(facts, *own.Party, own.Name);
   if (own.Guild->InGuild) AddRecord(facts, "Guild", *own.Guild);
   AddAcademy(facts, *own.Academy);

@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "net/records/own_character.h"
 
@@ -15,7 +16,8 @@ struct ReferenceData;
 }
 namespace hud {
 class QuickSlotBar;
-}
+struct BuffIcon;
+}  // namespace hud
 namespace net {
 struct CharacterStats;
 struct StallInfo;
@@ -51,10 +53,12 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name);
 struct OwnView {
   const net::OwnCharacterState& Own;
   const features::PetList& Pets;
-  const net::StallInfo& Stall;       // that he is in
-  const net::CharacterStats* Stats;  // null: not told yet
-  const hud::QuickSlotBar& Slots;    // how long what has to wait
+  const net::StallInfo& Stall;              // that he is in
+  const net::CharacterStats* Stats;         // null: not told yet
+  const hud::QuickSlotBar& Slots;           // how long what has to wait
+  const std::vector<hud::BuffIcon>& Buffs;  // as they show
   const gamedata::ReferenceData& Data;
+  double Now;  // real time, by which they end
 };
 // Empty: both say the same.
 std::string Disagreement(const OwnView& client, const RealmView& realm);

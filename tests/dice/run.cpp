@@ -8,8 +8,10 @@
 #include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/sleep_journal.h"
+#include "automation/walk/map_walker.h"
 #include "dice/agreement.h"
 #include "dice/luck.h"
+#include "engine/core/clock.h"
 #include "engine/core/counters.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
@@ -19,6 +21,7 @@
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
 #include "features/players/player_stall.h"
+#include "features/skills/running_buffs.h"
 #include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
 #include "login/characters/character_flow.h"
@@ -147,7 +150,7 @@ std::optional<std::string> Run::Play() {
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
       BadLuck();
-      Pass(Frame * 4, Frame);
+      HaveItHappen();
       if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
@@ -170,6 +173,19 @@ std::map<std::string, Run::Count, std::less<>> Run::Counts() const {
 void Run::Start() {
   client_.Start();
   accomplished_.Hear(client_.Session());
+}
+
+// What he has just pressed. Wherever he sends his character himself, nothing leads it elsewhere.
+void Run::HaveItHappen() {
+  bool takesOver = false;
+  engine::Subscription hand;
+  if (client_.Runs() && IsInWorld())
+    hand = client_.Get<app::SessionOwner>().Registry()->Taps.TakesOver.Subscribe(
+        [&takesOver] { takesOver = true; });
+  Pass(Frame * 4, Frame);
+  if (takesOver && client_.Runs() && client_.Get<automation::MapWalker>().IsWalking())
+    throw Finding("He goes where he wants, and is still led to " +
+                  client_.Get<automation::MapWalker>().TargetName());
 }
 
 bool Run::IsInWorld() {
@@ -310,7 +326,9 @@ OwnView Run::Own() {
           .Stall = client_.Get<features::PlayerStall>().GetStallState(),
           .Stats = client_.Get<features::OwnCharacterSource>().Stats(),
           .Slots = *client_.Get<app::WorldHud>().Kit().Quick,
-          .Data = client_.Get<gamedata::GameDataContext>().Data()};
+          .Buffs = client_.Get<features::RunningBuffs>().Shown(),
+          .Data = client_.Get<gamedata::GameDataContext>().Data(),
+          .Now = client_.Engine().Time().RealTime()};
 }
 
 void Run::CompareWithRealm() {
@@ -401,7 +419,16 @@ void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
 void Run::LogOut() {
   constexpr double Longest = 30, Settles = 10;
   Note("logs out");
-  client_.Get<features::Logout>().RequestLogout(net::LogoutMode::Restart);
+  auto& logout = client_.Get<features::Logout>();
+  logout.RequestLogout(net::LogoutMode::Restart);
+  Pass(1, SlowFrame);
+  if (client_.Runs() && logout.IsLeaving() && DiceOf(deeds_, "logout").Integer(0, 2) == 0) {
+    Note("thinks better of it");
+    logout.RequestLogout(net::LogoutMode::Restart);
+    Pass(2, SlowFrame);
+    if (logout.IsLeaving()) throw Finding("He has thought better of it, and still leaves");
+    logout.RequestLogout(net::LogoutMode::Restart);
+  }
   const auto& screens = *client_.App().Owner().Find<login::StartScreens>();
   const double until = world_.Seconds() + Longest;
   while (client_.Runs() && screens.Shown() != login::StartScreen::Login) {

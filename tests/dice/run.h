@@ -82,6 +82,7 @@ class Run {
   void CompareKills(const std::optional<Kills>& agreed, int theirs);
   void LogOut();  // and nothing stays behind
   void Pass(double seconds, double frame);
+  void HaveItHappen();
   void CheckWishes();
   void Check();
   void Note(const std::string& text);

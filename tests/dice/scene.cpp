@@ -15,19 +15,21 @@ std::unique_ptr<Scene> MakeScene(std::string_view name) {
   return nullptr;
 }
 
-std::string SlotsOfDraughts(Player& player) {
+Draughts DraughtsOf(Player& player) {
   const auto& data = player.Get<gamedata::GameDataContext>().Data();
-  std::string slots;
+  Draughts all;
   for (const net::InventoryItem& item : player.Own().Inventory)
     if (const auto* row = data.ObjectById(item.RefId);
         item.Slot >= net::FirstBagSlot && row &&
-        automation::AutoPotionRules::IsOf(*row, automation::AutoPotionRules::Kind::Health))
-      slots += fmt::format(" {}", item.Slot);
-  return slots;
+        automation::AutoPotionRules::IsOf(*row, automation::AutoPotionRules::Kind::Health)) {
+      all.Count += item.Count;
+      all.Slots += fmt::format(" {}", item.Slot);
+    }
+  return all;
 }
 
 bool RunDry(Player& player) {
-  const std::string slots = SlotsOfDraughts(player);
+  const std::string slots = DraughtsOf(player).Slots;
   if (slots.empty()) return false;
   player.Say("!sell" + slots);
   return true;

@@ -29,8 +29,12 @@ std::unique_ptr<Scene> MakeScene(std::string_view name);  // null: there is none
 std::unique_ptr<Scene> MakeCompany();
 std::unique_ptr<Scene> MakeTrips();
 
-// Where draughts of health lie in his bag, each place after a blank.
-std::string SlotsOfDraughts(Player& player);
+// Of health, in his bag.
+struct Draughts {
+  int Count = 0;
+  std::string Slots;  // each after a blank
+};
+Draughts DraughtsOf(Player& player);
 bool RunDry(Player& player);  // they are gone at once: a reason to go to town
 
 }  // namespace dice

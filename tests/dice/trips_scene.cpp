@@ -5,6 +5,7 @@
 #include "automation/powersave/sleep_journal.h"
 #include "dice/finding.h"
 #include "dice/scene.h"
+#include "engine/core/clock.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
@@ -44,8 +45,13 @@ bool SetOut(Player& player) {
   return HuntOf(player).StartAutoHunt();
 }
 
+// What he has bought is gone; the few that he finds on the way are no reason for another trip. Not
+// again within a minute: his slots would never be at rest.
 bool Needs(Player& player) {
-  return player.OneIn(5) && HuntOf(player).Now() == Mode::Fight && RunDry(player);
+  constexpr int Bought = 50, Every = 60, Within = 10;  // seconds
+  return static_cast<int>(player.Engine().Time().RealTime()) % Every < Within &&
+         HuntOf(player).Now() == Mode::Fight && DraughtsOf(player).Count >= Bought &&
+         RunDry(player);
 }
 
 bool Suffer(Player& player) {
@@ -55,7 +61,7 @@ bool Suffer(Player& player) {
 }
 
 constexpr Deed Rows[] = {
-    {"he goes hunting", 0, SetOut}, {"he has run dry", 6, Needs}, {"he suffers alone", 2, Suffer}};
+    {"he goes hunting", 0, SetOut}, {"he has run dry", 20, Needs}, {"he suffers alone", 2, Suffer}};
 
 class Trips final : public Scene {
  public:
@@ -70,7 +76,7 @@ class Trips final : public Scene {
     const bool back = std::exchange(mode_, mode) == Mode::Town && mode == Mode::Travel;
     if (back && hunt.IsRestocked()) {
       Seen["= trips to town"] += 1;
-      if (!harmed_ && !harmed && player.Own().Gold >= Enough && SlotsOfDraughts(player).empty())
+      if (!harmed_ && !harmed && player.Own().Gold >= Enough && DraughtsOf(player).Count == 0)
         throw Finding(fmt::format("He comes home from town without draughts, though he has {} gold",
                                   player.Own().Gold));
     }

@@ -98,8 +98,9 @@ void PlayerExchange::OnLeaveWorld() {
 void PlayerExchange::Check() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const net::ExchangeState& exchange = *own.Exchange;
-  if (window_.Open && !exchange.Active)
-    throw std::logic_error("The exchange has ended, and its window is open");
+  if (window_.Open != exchange.Active)
+    throw std::logic_error(exchange.Active ? "He exchanges things, and sees nothing of it"
+                                           : "The exchange has ended, and its window is open");
   std::size_t laid = 0;
   for (const std::uint8_t slot : exchange.OwnItemSlots) {
     if (slot == 0) continue;

@@ -115,6 +115,11 @@ bool Buffs::IsOn(std::uint32_t id, std::uint32_t token) const {
   return found != running_.end() && found->second.On == id;
 }
 
+Time::duration Buffs::LeftOf(std::uint32_t token) const {
+  const auto found = running_.find(token);
+  return found == running_.end() ? Time::duration{} : found->second.Until - realm_.Now();
+}
+
 std::uint32_t Buffs::LeftMs(const Buff& buff) const {
   using std::chrono::milliseconds;
   const auto left = std::chrono::duration_cast<milliseconds>(buff.Until - realm_.Now());

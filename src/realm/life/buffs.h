@@ -19,6 +19,7 @@ class Buffs {
   void End(std::uint32_t token);
   void EndAll(std::uint32_t id);  // of somebody
   bool IsOn(std::uint32_t id, std::uint32_t token) const;
+  Time::duration LeftOf(std::uint32_t token) const;  // none: it has ended
 
  private:
   struct Buff {
