@@ -171,9 +171,9 @@ void HuntFollow::LookFor(const HuntSelf& self) {
   const float away = last_ ? DistanceBetween(self.Place, *last_) : 0;
   staysUp_ = leader_.Rides || (rides_ && away > RidesUpTo);
   const bool goesOn = now_ - moved_ < GoesOnFor;
-  hurries_ =
-      CurrentFollowTarget() == 0 && ((goesOn && (away > Far || now_ - began_ >= IsOnHisWayAfter)) ||
-                                     away > std::max(Far, services_.Hunt.Ground().Range));
+  // The few steps to his next prey are no reason to leave one's own.
+  hurries_ = CurrentFollowTarget() == 0 && ((goesOn && now_ - began_ >= IsOnHisWayAfter) ||
+                                            away > std::max(Far, services_.Hunt.Ground().Range));
 }
 
 // ---- Behind him
@@ -193,14 +193,19 @@ void HuntFollow::Mount(const HuntSelf& self, float away) {
   services_.App.GetOn();
 }
 
+// Several who follow the same one spread out behind him: each takes his own side each time.
 void HuntFollow::SetOut(const HuntSelf& self, float away) {
+  constexpr float Widest = 1.2f;  // for each metre behind him
   goal_ = *last_;
   ordered_ = now_;
-  goes_ = true;
+  if (!std::exchange(goes_, true)) aside_ = Widest * (services_.App.Chance() - 0.5f);
   const float shortBy = leader_.Place ? Behind : Beside;
   if (leader_.Id != 0) {
-    const Vec2 point = goal_.At + (self.Place.At - goal_.At) * (shortBy / away);
-    if (services_.App.IsWayOpen(point)) return services_.App.WalkTo(point);
+    const Vec2 back = (self.Place.At - goal_.At) * (shortBy / away);
+    for (const float aside : {aside_, 0.0f})
+      if (const Vec2 point = goal_.At + back + Vec2(back.y, -back.x) * aside;
+          services_.App.IsWayOpen(point))
+        return services_.App.WalkTo(point);
   }
   services_.App.LeadTo(goal_, shortBy);
 }

@@ -72,7 +72,8 @@ class HuntFollow final : public HuntHelper {
   double struck_ = 0;
 
   bool goes_ = false, hurries_ = false;
-  HuntPlace goal_;  // of the last order
+  HuntPlace goal_;   // of the last order
+  float aside_ = 0;  // of the line between the two, for each metre of it
   double ordered_ = 0;
   bool rides_ = false;  // for the leader's sake
   bool staysUp_ = false;

@@ -349,6 +349,10 @@ bool AutoHuntEngine::Fight(const HuntSelf& self) {
   const auto target = app_.Monster(fight_.Target());
   if (!target && fight_.HitLately(now_)) HearKill();
   if (!target || (!ownChoice_ && !finder_.MayGoOn(*target, ground_, now_))) {
+    if (target) {  // or he goes on striking it, and runs there for it
+      app_.BreakOff();
+      app_.StopWalking();
+    }
     EndFight();
     return false;
   }

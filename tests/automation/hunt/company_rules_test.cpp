@@ -91,6 +91,19 @@ TEST_F(CompanyRulesTest, TheFirstBlowSaysWhoseAMonsterIs) {
   EXPECT_THAT(taken(), IsEmpty());
 }
 
+TEST_F(CompanyRulesTest, HeTurnsBackOnTheWayToWhatSomebodyElseHasStruck) {
+  automation::KillStealTracker tracker({Game, Engine, Settings, Actions, Time});
+  SetExtras([](auto& extras) { extras.KillSteal = {.On = true, .Window = 10}; });
+  Game.Beasts[1] = {{18, 0}};
+  ASSERT_TRUE(Engine.StartAutoHunt());
+  const auto tick = [&] { tracker.Tick(0); };
+  PassTogether(1, tick);
+  ASSERT_EQ(Game.Struck, 1u);
+  Strike(Stranger, 1);
+  PassTogether(1, tick);
+  EXPECT_EQ(Game.Struck, 0u);
+}
+
 TEST_F(CompanyRulesTest, LuringTurnsBackWhenHeIsHurtAndWaitsForNobody) {
   automation::LureState lure({Game, Engine, Settings, Actions, Time});
   SetExtras([](auto& extras) { extras.Lure = {.On = true, .Count = 3}; });
@@ -174,7 +187,7 @@ TEST(CompanionsTest, TwoWhoFollowEachOtherMeetAndDoNothingByTurns) {
 
   // Both hunt, each at a beast of his own.
   for (Companion* each : {&one, &other}) {
-    each->Game.Beasts = {{11, {.At = {10, 0}, .Hits = 60}}, {12, {.At = {30, 0}, .Hits = 60}}};
+    each->Game.Beasts = {{11, {.At = {10, 0}, .Hits = 600}}, {12, {.At = {30, 0}, .Hits = 600}}};
     ASSERT_TRUE(each->Engine.StartAutoHunt());
   }
   pass(10);
@@ -184,6 +197,25 @@ TEST(CompanionsTest, TwoWhoFollowEachOtherMeetAndDoNothingByTurns) {
     pass(0.1);
     ASSERT_EQ(one.Engine.Target(), target);
   }
+}
+
+TEST(CompanionsTest, TwoBehindTheSameFriendStandBesideEachOther) {
+  Companion one({0, 0}, 0.2f), other({0, 0}, 0.7f);
+  for (Companion* each : {&one, &other}) {
+    const auto pass = [each](double seconds) {
+      for (const double end = each->Now + seconds; each->Now < end;) {
+        each->Pass(0.1);
+        each->Time.BeginFrame(each->Now);
+        each->Follow.Tick(0);
+      }
+    };
+    each->Game.Leader = {.Id = Companion::Friend, .Place = automation::HuntPlace{{20, 0}}};
+    pass(1);
+    each->Engine.SetAutoHuntFeature(automation::HuntFeature::Follow, true);
+    pass(20);
+    EXPECT_LE(glm::distance(each->Game.Me.Place.At, {20, 0}), 6);
+  }
+  EXPECT_GE(glm::distance(one.Game.Me.Place.At, other.Game.Me.Place.At), 1);
 }
 
 // Nobody else can get at them, and each falls just before his friend strikes the next one.
