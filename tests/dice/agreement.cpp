@@ -370,7 +370,8 @@ std::string Disagreement(const OwnView& client, const RealmView& realm) {
       [&](const auto& thing) { return client.Slots.WaitOf(thing).Left > Late; });
   AddBuffs(facts, own.Buffs);
   for (const hud::BuffIcon& buff : client.Buffs)
-    if (buff.Token != 0 && buff.EndedAt < 0 && buff.Until > 0)
+    if (buff.Token != 0 && buff.EndedAt < 0 && buff.Until > 0 &&
+        !client.ToldLate.contains(buff.Token))
       AddRest(facts, buff.Token, std::chrono::duration<double>(buff.Until - client.Now));
   AddParty(facts, *own.Party, own.Name);
   if (own.Guild->InGuild) AddRecord(facts, "Guild", *own.Guild);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -57,6 +58,7 @@ struct OwnView {
   const net::CharacterStats* Stats;         // null: not told yet
   const hud::QuickSlotBar& Slots;           // how long what has to wait
   const std::vector<hud::BuffIcon>& Buffs;  // as they show
+  const std::set<std::uint32_t>& ToldLate;  // of them: nobody knows how long they last
   const gamedata::ReferenceData& Data;
   double Now;  // real time, by which they end
 };

@@ -1,9 +1,12 @@
 #include "dice/client.h"
 
+#include <utility>
+
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/held_work.h"
 #include "engine/preferences/preferences.h"
+#include "net/records/own_character.h"
 #include "net/session/game_session.h"
 
 namespace dice {
@@ -54,8 +57,17 @@ void Client::Kill() {
 void Client::Step() {
   if (!engine_) return;
   if (world_.Seconds() >= DataComeAt) engine::ReleaseWork();
-  const bool goesOn = engine_->Phone().IsPaused() ? engine_->StepPaused() : engine_->StepFrame();
-  if (!goesOn) engine_.reset();
+  const bool away = engine_->Phone().IsPaused();
+  if (std::exchange(away_, away) && !away) return Return();
+  if (!(away ? engine_->StepPaused() : engine_->StepFrame())) engine_.reset();
+}
+
+void Client::Return() {
+  std::set<std::uint32_t> known;
+  for (const net::OwnBuff& buff : Session().OwnCharacter().Buffs) known.insert(buff.Token);
+  if (!engine_->StepFrame()) return engine_.reset();
+  for (const net::OwnBuff& buff : Session().OwnCharacter().Buffs)
+    if (!known.contains(buff.Token)) ToldLate.insert(buff.Token);
 }
 
 }  // namespace dice

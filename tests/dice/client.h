@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "app/session/session_owner.h"
@@ -30,6 +31,9 @@ class Client {
   dice::Network Network;
   double DataComeAt = 0;  // a start before then waits for the game's files
   void CutLine(const std::string& why);
+  // Buffs, by token, that were told while the phone let nothing go on: the client can't know how
+  // long ago.
+  std::set<std::uint32_t> ToldLate;
 
   engine::Engine& Engine() { return *engine_; }
   app::TornvaleApp& App() { return *app_; }
@@ -40,10 +44,13 @@ class Client {
   net::GameSession& Session() { return Get<app::SessionOwner>().Session(); }
 
  private:
+  void Return();  // the first frame after the phone has let nothing go on
+
   World& world_;
   engine::Random dice_;
   tests::TemporaryFolder folder_;
   std::weak_ptr<Wire> wire_;  // the last one
+  bool away_ = false;
   std::unique_ptr<engine::Engine> engine_;
   app::TornvaleApp* app_ = nullptr;  // lives as long as its engine
 };

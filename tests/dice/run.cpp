@@ -327,6 +327,7 @@ OwnView Run::Own() {
           .Stats = client_.Get<features::OwnCharacterSource>().Stats(),
           .Slots = *client_.Get<app::WorldHud>().Kit().Quick,
           .Buffs = client_.Get<features::RunningBuffs>().Shown(),
+          .ToldLate = client_.ToldLate,
           .Data = client_.Get<gamedata::GameDataContext>().Data(),
           .Now = client_.Engine().Time().RealTime()};
 }

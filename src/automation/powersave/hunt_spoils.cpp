@@ -52,6 +52,13 @@ void HuntSpoils::OnWorld(const world::Surroundings& around) {
   exchanges_ = false;
 }
 
+// Whoever goes before his last blow has landed hears no more of it.
+void HuntSpoils::OnLeaveWorld() {
+  for (const auto& [monster, last] : std::exchange(struck_, {}))
+    if (last.Ours && last.Ends) Killed.Raise(monster);
+  around_ = {};
+}
+
 // ---- Fights
 
 void HuntSpoils::HearFights(net::GameSession& session) {

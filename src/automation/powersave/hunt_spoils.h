@@ -56,7 +56,7 @@ class HuntSpoils {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
-  void OnLeaveWorld() { around_ = {}; }
+  void OnLeaveWorld();
 
  private:
   void HearFights(net::GameSession& session);

@@ -3,13 +3,16 @@
 #include <gmock/gmock.h>
 #include <numeric>
 
+#include "app/session/session_owner.h"
 #include "features/pets/pet_list.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "hud/windows/chat/chat_window.h"
+#include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_moves.h"
+#include "net/session/game_session.h"
 #include "power_save_road.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
@@ -82,6 +85,26 @@ TEST_F(NightRoad, ANightAgreesWithTheLedgerOfTheRealm) {
   EXPECT_THAT(app_->Log(), Contains(HasSubstr("Power save wake summary: ")));
   Frames(3);
   ShowOnEveryScreen("power-save-summary");
+}
+
+TEST_F(NightRoad, AMonsterCountsThatFallsOnceHeHasGone) {
+  PlayInField();
+  bool ends = false;
+  const auto heard = app_->Get<app::SessionOwner>().Session().On<net::ActionStarted>(
+      [&](const net::ActionStarted& begun) {
+        ends |= begun.CasterId == Own().UniqueId &&
+                std::ranges::any_of(begun.Hits, &net::HitRecord::Ends);
+      });
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  CloseBooks();
+  const int before = Journal().HuntStats.Kills;
+  ASSERT_TRUE(Soon([&] { return ends; }, 60));
+  Hunt().StopAutoHunt();
+  ASSERT_EQ(Journal().HuntStats.Kills, before) << "the blow is still on its way";
+  Say("!go 6418 1028");
+  Rest(10);
+  EXPECT_EQ(Sum(CloseBooks().Killed), 1);
+  EXPECT_EQ(Journal().HuntStats.Kills, before + 1);
 }
 
 TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
