@@ -1,6 +1,7 @@
 #include "dice/agreement.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -97,7 +98,8 @@ void AddBags(Facts& facts, const net::OwnCharacterState& own) {
   for (const net::InventoryItem& item : own.AvatarItems)
     facts[fmt::format("Costumes {}", item.Slot)] += TextOf(item);
   for (const auto& [id, bag] : own.Bags) {
-    if (id.Kind != net::BagKind::Storage && id.Kind != net::BagKind::Pet) continue;
+    constexpr std::array Told{net::BagKind::Storage, net::BagKind::Pet, net::BagKind::BuyBack};
+    if (std::ranges::find(Told, id.Kind) == Told.end()) continue;
     std::map<int, std::string> things;
     for (const net::InventoryItem& item : bag.Items) things[item.Slot] += TextOf(item);
     std::string& text = facts[fmt::format("Other bag {} {}", static_cast<int>(id.Kind), id.Owner)];

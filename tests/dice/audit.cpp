@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <fmt/format.h>
 
+#include "net/records/bag_rules.h"
 #include "realm/groups/guild_wars.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
@@ -57,20 +58,29 @@ Ledger::Change Audit::Elsewhere() const {
   return all;
 }
 
+Audit::Change Audit::OnShelves() const {
+  Change all;
+  realm_.Characters.Each([&all](const realm::PracticeCharacter& one) {
+    if (const auto* sold = net::FindItems(one.State, {net::BagKind::BuyBack})) Add(all, *sold);
+  });
+  return all;
+}
+
 std::string Audit::Look() {
   // What is only moved is as much afterwards, whoever has it then.
   constexpr std::array Moved{Ledger::Found, Ledger::Stored, Ledger::Lost, Ledger::Exchanged};
   constexpr std::array<std::string_view, Ledger::Kinds> Names{
-      "= found", "= given", "= bought",    "= sold",     "= stored",
-      "= used",  "= lost",  "= exchanged", "= otherwise"};
+      "= found",  "= given", "= bought", "= things had back", "= sold",
+      "= stored", "= used",  "= lost",   "= exchanged",       "= otherwise"};
   auto& ledger = realm_.Use<Ledger>();
-  Change sum;
+  Change sum, shelves;
   // Who they are, in one number; also those who came and went since.
   std::uint64_t people = realm_.Characters.LastNumber();
   realm_.Characters.Each([&](realm::PracticeCharacter& one) {
     people = people * 31 + one.Number;
     const Ledger::Pages pages = ledger.Close(one);
     for (const Ledger::Kind kind : Moved) Add(sum, pages.Changes[kind]);
+    for (const Ledger::Kind kind : {Ledger::Sold, Ledger::Back}) Add(shelves, pages.Changes[kind]);
     auto& lived = lived_[one.State.Name];
     for (const auto& [who, times] : pages.Killed) lived["= killed"] += times;
     lived["= levels"] += pages.Levels;
@@ -83,6 +93,10 @@ std::string Audit::Look() {
   Add(sum, now);
   Add(sum, before_, -1);
   before_ = std::move(now);
+  Change onShelves = OnShelves();
+  Add(shelves, onShelves);
+  Add(shelves, shelves_, -1);
+  shelves_ = std::move(onShelves);
   const std::uint64_t silk = realm_.Use<realm::Silk>().Total(),
                       silkBefore = std::exchange(silk_, silk);
   // Whoever leaves for good takes along what he has.
@@ -92,6 +106,10 @@ std::string Audit::Look() {
   if (sum.Gold != 0) wrong += fmt::format("{:+} gold by nothing that makes any\n", sum.Gold);
   for (const auto& [what, count] : sum.Things)
     if (count != 0) wrong += fmt::format("{:+} of {} by nothing that makes any\n", count, what);
+  // Merchants forget some of it, and never give back more than they were sold.
+  for (const auto& [what, count] : shelves.Things)
+    if (count > 0)
+      wrong += fmt::format("{} of {} can be bought back once more than sold\n", count, what);
   return wrong;
 }
 

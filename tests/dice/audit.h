@@ -23,9 +23,10 @@ class Audit {
  private:
   using Change = realm::Ledger::Change;
   Change Elsewhere() const;  // what is in nobody's own bag
+  Change OnShelves() const;  // what was sold and can be had back
 
   realm::Realm& realm_;
-  Change before_;
+  Change before_, shelves_;
   std::uint64_t people_ = 0, silk_ = 0;
   std::map<std::string, std::map<std::string, int>> lived_;
 };

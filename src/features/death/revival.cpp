@@ -17,6 +17,7 @@
 #include "hud/panels/player/player_frame.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
+#include "net/records/fortress.h"
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
@@ -56,6 +57,8 @@ void Revival::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(
       session.On<net::ExpChanged>([this](const net::ExpChanged&) { window_.Changed(); }));
+  heard_.push_back(
+      session.On<net::FortressWar>([this](const net::FortressWar&) { window_.Changed(); }));
   heard_.push_back(
       session.On<net::EntityStateChanged>([this](const net::EntityStateChanged& change) {
         const bool own = change.UniqueId == session_->OwnCharacter().UniqueId;

@@ -67,6 +67,10 @@ void SkillWithdrawal::OnSession(net::GameSession& session) {
     net::ApplyMastery(session_->ChangeOwn({net::OwnPart::Skills}), gone);
     Heard(gone.Result);
   }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Bag, net::OwnPart::Skills, net::OwnPart::Level}))
+      window_.Changed();
+  }));
 }
 
 void SkillWithdrawal::Tick() {
@@ -81,12 +85,12 @@ void SkillWithdrawal::End() {
 void SkillWithdrawal::Heard(const net::Result& answer) {
   constexpr int Learning = 8;  // the messages' category
   if (!answer.Done()) basics_.Kit.ShowGameMessage(Learning, answer.Code);
-  window_.Changed();
 }
 
 void SkillWithdrawal::SetWithdrawalPotion(const gamedata::ObjectRow& potion, Type type) {
   potion_ = potion.Id;
   type_ = type;
+  window_.Changed();
   services_.Learning.Close();  // it stands in the same place
   services_.Skills.Open = true;
 }

@@ -11,6 +11,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/guilds.h"
@@ -38,6 +39,8 @@ void GuildDesk::OnSession(net::GameSession& session) {
                        services_.Guild.CurrentGuild().Level < rules::HighestGuildLevel;
     if (window_.Open && services_.Talk.Current() && !rises) window_.Close();
   }));
+  // His purse.
+  heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
 }
 
 void GuildDesk::ShowServices() {

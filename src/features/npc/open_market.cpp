@@ -85,7 +85,7 @@ void OpenMarket::OnSession(net::GameSession& session) {
   heard_.push_back(
       session.On<net::MarketSold>([this](const net::MarketSold& sold) { HearSold(sold); }));
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
-    if (changed.Has(net::OwnPart::Bag) && window_.Open) window_.Changed();
+    if (changed.HasAny({net::OwnPart::Bag, net::OwnPart::Level})) window_.Changed();
   }));
   heard_.push_back(services_.Silk.Changed.Subscribe([this] { window_.Changed(); }));
   heard_.push_back(session.On<net::SessionLost>([this](const auto&) { OnLeaveWorld(); }));

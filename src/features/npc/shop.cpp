@@ -19,8 +19,10 @@
 #include "hud/kit/bag_items.h"
 #include "hud/kit/short_text.h"
 #include "net/records/bag_rules.h"
+#include "net/records/fortress.h"
 #include "net/records/merchants.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "rules/things.h"
 #include "rules/trade.h"
 
@@ -82,15 +84,16 @@ void Shop::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::StoreRefused>([this](const net::StoreRefused& refused) {
     kit_.ShowGameMessage(net::StoreRefused::Messages, refused.Code);
   }));
-  heard_.push_back(
-      session.On<net::SoldThings>([this](const net::SoldThings&) { window_.Changed(); }));
   heard_.push_back(session.On<net::BoughtBack>([this](const net::BoughtBack& bought) {
     if (!bought.Result.Done()) kit_.ShowGameMessage(Things, bought.Result.Code);
-    window_.Changed();
   }));
-  heard_.push_back(session.On<net::ItemMoved>([this](const net::ItemMoved& moved) {
-    if (moved.Kind == net::MoveKind::Sell) window_.Changed();
+  // What can be had back, what he may wear, and whether his guild spares him the taxes.
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Storage, net::OwnPart::Level, net::OwnPart::Guild}))
+      window_.Changed();
   }));
+  heard_.push_back(
+      session.On<net::FortressWar>([this](const net::FortressWar&) { window_.Changed(); }));
 }
 
 void Shop::Open(bool tradeGoods) {

@@ -95,6 +95,9 @@ void PlayerStall::OnSession(net::GameSession& session) {
   hear(&PlayerStall::HearOffline);
   HearNetwork(session);
   heard_.push_back(services_.Silk.Changed.Subscribe([this] { Changed(); }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.Has(net::OwnPart::Level)) Changed();  // what he may wear
+  }));
   heard_.push_back(
       session.On<net::StallClosed>([this](const net::StallClosed& closed) { HearClosed(closed); }));
   heard_.push_back(session.On<net::StallLeft>([this](const net::StallLeft& left) {

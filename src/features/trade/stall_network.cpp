@@ -19,6 +19,7 @@
 #include "hud/hud_kit.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "net/session/session_events.h"
 #include "rules/market.h"
 #include "rules/stalls.h"
@@ -65,6 +66,9 @@ void StallNetwork::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::NetworkBought>(
       [this](const net::NetworkBought& bought) { OnStallNetworkBuyAnswer(bought); }));
   heard_.push_back(services_.Silk.Changed.Subscribe([this] { window_.Changed(); }));
+  heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.Has(net::OwnPart::Level)) window_.Changed();  // what he may wear
+  }));
   heard_.push_back(session.On<net::SessionLost>([this](const auto&) { OnLeaveWorld(); }));
 }
 

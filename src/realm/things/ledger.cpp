@@ -103,8 +103,9 @@ void Ledger::Learnt(PracticeCharacter& one, std::int64_t experience, int levels)
 }
 
 std::string Ledger::Describe(const Pages& pages) const {
-  constexpr std::string_view Names[Kinds] = {"found", "given", "bought",    "sold",     "stored",
-                                             "used",  "lost",  "exchanged", "otherwise"};
+  constexpr std::string_view Names[Kinds] = {"found",     "given",    "bought", "bought back",
+                                             "sold",      "stored",   "used",   "lost",
+                                             "exchanged", "otherwise"};
   const auto list = [this](const std::map<std::uint32_t, int>& things) {
     std::string text;
     for (const auto& [what, count] : things) {

@@ -20,6 +20,7 @@ class Ledger {
     Found,  // on the ground
     Given,
     Bought,
+    Back,  // bought of whoever he had sold it to
     Sold,
     Stored,
     Used,

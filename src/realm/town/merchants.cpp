@@ -59,7 +59,7 @@ void GiveBack(Realm& realm, Client& client, const net::BuyBack& wish) {
   if (!merchant) return client.Send(net::BoughtBack{net::Result::Refused(rules::ItemGone)});
   const auto bought = rules::PlanBuyBack(client.Character->State, realm.Tables, wish.Entry,
                                          realm.Use<Fortresses>().TaxFor(client, *merchant));
-  const Ledger::Entry entry(client, Ledger::Bought);
+  const Ledger::Entry entry(client, Ledger::Back);
   net::ApplyBoughtBack(client.Character->State, bought.Message);
   client.Send(bought.Message);
   if (!bought.Message.Result.Done()) return;

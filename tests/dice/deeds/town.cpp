@@ -38,22 +38,38 @@ bool ChooseLine(Player& player) {
 bool PressGood(Player& player) {
   hud::StoreWindow& store = *player.Hud().Store;
   if (!store.Open) return false;
-  if (player.OneIn(8) && !store.Sold().empty()) {
-    player.With = "back";
-    store.AskRebuy(0);
-    return true;
-  }
   const int slot = player.Dice.Integer(0, 12);
   player.With = fmt::format("slot {}", slot);
   store.PressGood(slot);
   return true;
 }
 
+// Most go through with it; some leave it to whoever confirms amounts.
+void AgreeToPrice(Player& player) {
+  player.SayYes();
+  if (hud::StoreAmountBox& box = *player.Hud().StoreBox; box.Open && !player.OneIn(4))
+    box.ConfirmAmount();
+}
+
 bool SellThing(Player& player) {
-  const net::InventoryItem* thing = player.Any(player.Own().Inventory);
-  if (!player.Hud().Store->Open || !thing) return false;
-  player.With = fmt::format("{} in slot {}", thing->RefId, thing->Slot);
+  const net::InventoryItem* thing = player.Hud().Store->Open ? player.Thing() : nullptr;
+  if (!thing) return false;
   player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*thing));
+  AgreeToPrice(player);
+  return true;
+}
+
+// Out of the last tab, where it lies.
+bool BuyBack(Player& player) {
+  hud::StoreWindow& store = *player.Hud().Store;
+  if (!store.Open) return false;
+  const auto sold = store.Sold();
+  const auto* thing = player.Any(sold);
+  if (!thing) return false;
+  player.With = fmt::format("{} in slot {}", thing->Thing.RefId, thing->Thing.Slot);
+  store.Page = static_cast<int>(store.Tabs().size());
+  store.PressGood(thing->Thing.Slot);
+  AgreeToPrice(player);
   return true;
 }
 
@@ -93,6 +109,7 @@ constexpr Deed Rows[] = {{"confirm an amount", 60, ConfirmAmount},
                          {"choose a line", 60, ChooseLine},
                          {"press a good", 40, PressGood},
                          {"sell a thing", 40, SellThing},
+                         {"buy back", 40, BuyBack},
                          {"answer a question", 60, Confirm}};
 
 }  // namespace
