@@ -45,9 +45,11 @@ void Health::Kill(Entity& one, Entity* by) {
   one.Walk.StopAt(one.Walk.At(realm_.Now()));
   Tell(one);
   ShowLife(one);
-  // Nobody else knows where on his way he has fallen.
-  if (walked)
-    realm_.Entities.Tell(one, net::EntityStopped{{one.Id(), one.Walk.Goal(), one.Angle()}});
+  // Nobody else knows where on his way he has fallen, nor that he had come to its end: whoever
+  // looked away hears of both at once.
+  if (one.Shown.RideId == 0)
+    realm_.Entities.Tell(one, net::EntityStopped{{one.Id(), one.Walk.Goal(), one.Angle()}},
+                         walked ? nullptr : one.Player);
   // What a servant does is his master's doing.
   Entity* master = by && by->Shown.HasOwner ? realm_.Entities.Find(by->Shown.OwnerId) : nullptr;
   Died.Raise(&one, master ? master : by);

@@ -48,6 +48,16 @@ void Riding::Seat(Entity& rider, std::uint32_t ride) const {
   realm_.Entities.Tell(rider, net::RideChanged{rider.Id(), ride != 0, ride != 0 ? ride : before});
 }
 
+std::uint32_t Riding::GetOff(Entity& rider) const {
+  const std::uint32_t ride = rider.Shown.RideId;
+  if (ride == 0) return 0;
+  // Neither goes on where the other one was on the way to.
+  realm_.Use<Movement>().Stop(rider, rider.Angle());
+  Seat(rider, 0);
+  realm_.Entities.Tell(rider, net::EntityPlaced{{rider.Id(), rider.Walk.Goal(), rider.Angle()}});
+  return ride;
+}
+
 void Riding::Dismount(Client& client) {
   Entity& rider = *client.Body;
   const std::uint32_t id = rider.Shown.RideId;
@@ -69,6 +79,19 @@ void Riding::Dismount(Client& client) {
   realm_.Entities.Tell(rider, net::EntityPlaced{{rider.Id(), rider.Walk.Goal(), rider.Angle()}});
 }
 
+namespace {
+
+constexpr std::chrono::seconds LiesDead{3};
+
+// He has fallen, or the horse below him. Null: somebody plays him, or he doesn't ride.
+Entity* MadeUpRider(Realm& realm, Entity& fallen) {
+  Entity* rider = fallen.Shown.HasOwner ? realm.Entities.Find(fallen.Shown.OwnerId) : &fallen;
+  if (!rider || !rider->Character || rider->Player || rider->Shown.RideId == 0) return nullptr;
+  return rider == &fallen || rider->Shown.RideId == fallen.Id() ? rider : nullptr;
+}
+
+}  // namespace
+
 void AddRiding(Realm& realm) {
   auto& riding = realm.Use<Riding>();
   realm.On<net::Ride>([&riding](Client& client, const net::Ride& wish) {
@@ -81,8 +104,12 @@ void AddRiding(Realm& realm) {
   // Whoever falls is thrown off, and so is the rider of a horse that falls. Only those who have a
   // scroll get up again.
   realm.Keep(realm.Use<Health>().Died.Subscribe([&realm, &riding](Entity* one, Entity*) {
-    constexpr std::chrono::seconds LiesDead{3};
     if (one->Player) return riding.Dismount(*one->Player);
+    if (Entity* rider = MadeUpRider(realm, *one)) {
+      realm.Clock.After(LiesDead,
+                        [&realm, ride = riding.GetOff(*rider)] { realm.Entities.Remove(ride); });
+      return;
+    }
     Client* master = nullptr;
     const Servant* ride = realm.Use<Servants>().ServantOf(*one, master);
     if (!ride || (ride->Number != 0 && !rules::IsHired(ride->Kind))) return;

@@ -17,6 +17,8 @@ class Riding {
   std::uint16_t Refusal(Client& client, std::uint32_t ride) const;
   void Mount(Client& client, std::uint32_t ride);
   void Dismount(Client& client);  // where the ride stands
+  // Somebody whom nobody plays: where he is. Answers what he sat on, which is still there; 0: none.
+  std::uint32_t GetOff(Entity& rider) const;
   // Somebody sits there, or with 0 no more: nothing but the looks of it.
   void Seat(Entity& rider, std::uint32_t ride) const;
 

@@ -32,12 +32,8 @@ void Fight(Realm& realm, Entity& one, std::string_view whom) {
 // Onto a horse that comes for it, or off and away with it.
 void Saddle(Realm& realm, Entity& one) {
   auto& riding = realm.Use<Riding>();
-  // Neither goes on where the other one was on the way to.
+  if (const std::uint32_t ride = riding.GetOff(one); ride != 0) return realm.Entities.Remove(ride);
   realm.Use<Movement>().Stop(one, one.Angle());
-  if (const std::uint32_t ride = one.Shown.RideId; ride != 0) {
-    riding.Seat(one, 0);
-    return realm.Entities.Remove(ride);
-  }
   constexpr std::uint32_t Horse = 2190;
   const gamedata::ObjectRow* row = realm.Tables.Data().ObjectById(Horse);
   if (!row) return;

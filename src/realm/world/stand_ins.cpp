@@ -4,6 +4,7 @@
 
 #include "net/records/guild.h"
 #include "realm/groups/guild_hall.h"
+#include "realm/pets/riding.h"
 #include "realm/realm.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
@@ -63,7 +64,10 @@ PracticeCharacter& StandIns::Come(const net::SpawnRecord& shown) {
 
 void StandIns::Go(PracticeCharacter& one) {
   realm_.Use<GuildHall>().Strike(one);
-  if (one.Body) realm_.Entities.Remove(one.Body->Id());
+  if (one.Body) {
+    realm_.Entities.Remove(realm_.Use<Riding>().GetOff(*one.Body));  // nobody else looks after it
+    realm_.Entities.Remove(one.Body->Id());
+  }
   realm_.Away.Raise(one, false);
   realm_.Characters.Remove(one);
   all_.remove_if([&one](const PracticeCharacter& other) { return &other == &one; });
