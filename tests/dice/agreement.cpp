@@ -337,6 +337,7 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
   view.Kills = realm::Ledger::KillsOf(*player->Character);
+  view.Casts = realm::Fights::Casts(*player->Body);
   for (realm::Servant servant : realm::Servants::Of(*player)) {
     realm.Use<realm::Servants>().Settle(servant);
     AddPet(view.Own, servant.Pet);

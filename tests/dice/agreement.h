@@ -47,6 +47,7 @@ struct RealmView {
   Facts Own;                                  // none: he isn't there
   std::map<std::uint32_t, Neighbour> Around;  // whom it shows him, and himself
   int Kills = 0;                              // that were ever his
+  bool Casts = false;                         // a skill holds him where he is
 };
 RealmView ViewOf(realm::Realm& realm, std::string_view name);
 

@@ -31,6 +31,8 @@
 #include "login/start_screens.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_manager.h"
+#include "world/player/player_controller.h"
 
 namespace dice {
 namespace {
@@ -417,6 +419,28 @@ void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
                               now.Ours - agreed->Ours, now.Theirs - agreed->Theirs));
 }
 
+// The realm's word may be on its way, but not for a second.
+void Run::WatchHold() {
+  constexpr double Pause = 1;
+  const double now = world_.Seconds();
+  const world::PlayerController* player =
+      client_.Runs() && HarmedUntil() <= now && IsInWorld()
+          ? dynamic_cast<const world::PlayerController*>(
+                client_.Get<app::SessionOwner>().Registry()->OwnFigure())
+          : nullptr;
+  if (!player || !player->ActionLocked()) {
+    heldAt_.reset();
+    heldInVain_ = false;
+    return;
+  }
+  if (!heldAt_) heldAt_ = now;
+  if (now - *heldAt_ < Pause) return;
+  heldAt_ = now;
+  const bool inVain = !world_.Look(client_.Session().OwnCharacter().Name).Casts;
+  if (std::exchange(heldInVain_, inVain) && inVain)
+    throw Finding("He may not act, and the realm has ended his skill long ago");
+}
+
 void Run::LogOut() {
   constexpr double Longest = 30, Settles = 10;
   Note("logs out");
@@ -460,6 +484,7 @@ void Run::Pass(double seconds, double frame) {
     if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) wishes_.Forget(client_);
     hears_ = client_.Network.Heard != heard;
     Check();
+    WatchHold();
     // A session that has ended knows nobody.
     if (!client_.Runs() || client_.Network.Heard != heard ||
         client_.Session().OwnCharacter().Name.empty())

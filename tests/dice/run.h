@@ -80,7 +80,8 @@ class Run {
     bool IsSame(const Kills& other) const { return Ours == other.Ours && Theirs == other.Theirs; }
   };
   void CompareKills(const std::optional<Kills>& agreed, int theirs);
-  void LogOut();  // and nothing stays behind
+  void WatchHold();  // only while the realm has him cast may he not act
+  void LogOut();     // and nothing stays behind
   void Pass(double seconds, double frame);
   void HaveItHappen();
   void CheckWishes();
@@ -108,6 +109,8 @@ class Run {
   int logouts_ = 0;
   bool hears_ = false;  // something has come in the last frame
   double struckAt_ = 0, harmUntil_ = 0, restAt_ = 600, watchAt_ = 0;
+  std::optional<double> heldAt_;  // since when he may not act, or was looked at for that
+  bool heldInVain_ = false;       // so it was the last time
   std::set<std::string> doubts_;  // of the last time that he was watched
   Kills kills_;                   // the same
   std::optional<Kills> agreed_;   // on how many; none: not since the last harm

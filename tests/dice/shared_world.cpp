@@ -53,6 +53,7 @@ net::Packet Unwrap(net::Packet& message) {
 net::Packet Write(const RealmView& view) {
   net::Packet message(Answer);
   message.WriteUInt32(static_cast<std::uint32_t>(view.Kills));
+  message.WriteBool(view.Casts);
   message.WriteUInt32(static_cast<std::uint32_t>(view.Own.size()));
   for (const auto& [name, text] : view.Own) {
     WriteText(message, name);
@@ -73,6 +74,7 @@ net::Packet Write(const RealmView& view) {
 RealmView ReadView(net::Packet message) {
   RealmView view;
   view.Kills = static_cast<int>(message.ReadUInt32());
+  view.Casts = message.ReadBool();
   for (std::uint32_t left = message.ReadUInt32(); left > 0; --left) {
     std::string name = ReadText(message);
     view.Own[std::move(name)] = ReadText(message);

@@ -148,6 +148,10 @@ Fights::Fight& Fights::Of(Entity& one) {
   return one.Kept.Of<Fight>();
 }
 
+bool Fights::Casts(Entity& one) {
+  return Of(one).Casts;
+}
+
 std::uint32_t Fights::TargetOf(Entity& one) {
   return Of(one).Target;
 }

@@ -50,6 +50,7 @@ class Fights {
   void End(Entity& one);
   void EndWithRide(Client& client);            // what he sits on may fight too
   void BreakOff(Entity& one);                  // also a skill that he is in the middle of
+  static bool Casts(Entity& one);              // a skill, and may do nothing else meanwhile
   static std::uint32_t TargetOf(Entity& one);  // 0: it is at peace
   // By its own will or its master's. 0: it may; else why not. `meant`: it has been chosen, and
   // doesn't only stand beside somebody else.
