@@ -177,6 +177,31 @@ void QuickSlots::Changed() {
   saved_.Changed();
 }
 
+// 0: that is the level at which he has the skill, or he doesn't have it at all.
+std::uint32_t QuickSlots::LevelInstead(const net::OwnCharacterState& own, std::uint32_t id) const {
+  const gamedata::ReferenceData& data = services_.Data.Data();
+  const gamedata::SkillRow* skill = data.SkillById(id);
+  if (!skill || std::ranges::find(own.Skills, id) != own.Skills.end()) return 0;
+  const auto known = std::ranges::find_if(own.Skills, [&](std::uint32_t other) {
+    const gamedata::SkillRow* row = data.SkillById(other);
+    return row && row->Group == skill->Group;
+  });
+  return known == own.Skills.end() ? 0 : *known;
+}
+
+// He may have learned on without hearing of it: the line was cut before the answer.
+void QuickSlots::FollowLevels(net::OwnCharacterState& own) {
+  bool changed = false;
+  for (net::QuickSlotRecord& record : own.QuickSlots) {
+    if (record.Kind != NumberOf(QuickSlotKind::Skill)) continue;
+    const std::uint32_t known = LevelInstead(own, record.Value);
+    if (known == 0) continue;
+    record.Value = known;
+    changed = true;
+  }
+  if (changed) saved_.Changed();
+}
+
 // Each slot shows what lies there now.
 void QuickSlots::Check() const {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
@@ -185,6 +210,9 @@ void QuickSlots::Check() const {
     const hud::QuickSlotEntry& shown = services_.Kit.Quick->EntryAt(slot);
     const net::QuickSlotRecord record = net::RecordOf(own->QuickSlots, slot);
     const net::InventoryItem* item = shown ? net::ThingOf(*own, record) : nullptr;
+    if (record.Kind == NumberOf(QuickSlotKind::Skill) && LevelInstead(*own, record.Value) != 0)
+      throw std::logic_error(fmt::format(
+          "Quick slot {} holds skill {} at a level that he has no longer", slot, record.Value));
     const bool isIt = !shown || (NumberOf(shown.Kind) == record.Kind && shown.Id == record.Value);
     if (!isIt || (item && (item->RefId != shown.Item.RefId || item->Count != shown.Item.Count)))
       throw std::logic_error(fmt::format("Quick slot {} shows {} of {}, and holds {} of {}", slot,
@@ -197,6 +225,7 @@ void QuickSlots::Tick(double now) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own) return;
   if (std::exchange(stale_, false)) {
+    FollowLevels(*services_.Own.Changeable());
     services_.Kit.Quick->Refresh(*own);
     picker_.Changed();
   }

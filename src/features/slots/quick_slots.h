@@ -71,6 +71,8 @@ class QuickSlots {
   void SetStarterBar(net::OwnCharacterState& own);
 
  private:
+  std::uint32_t LevelInstead(const net::OwnCharacterState& own, std::uint32_t id) const;
+  void FollowLevels(net::OwnCharacterState& own);
   void FillKit(hud::HudKit& kit);
   void FillPicker();
   std::vector<hud::GridEntry> Skills() const;
