@@ -191,6 +191,18 @@ TEST_F(QuickSlotsTest, ANewCharacterFindsHisSlotsFilledOnce) {
   EXPECT_TRUE(own.QuickSlots.empty()) << "what he takes out stays out";
 }
 
+// The line was cut between his question and its answer: the next login tells only what he knows.
+TEST_F(QuickSlotsTest, ASlotFollowsALevelThatWasLearnedUnheard) {
+  const auto level = [this](const char* code) { return data_.Data().SkillByCodeName(code)->Id; };
+  net::OwnCharacterState& own = session_.ChangeOwn({});
+  own.Skills = {level("SKILL_CH_SWORD_SMASH_A_02")};
+  net::SetRecord(own.QuickSlots, {5, static_cast<std::uint8_t>(QuickSlotKind::Skill),
+                                  level("SKILL_CH_SWORD_SMASH_A_01")});
+  slots_.OnWorld({});
+  Show(1);
+  EXPECT_EQ(net::RecordOf(own.QuickSlots, 5).Value, own.Skills.front());
+}
+
 // Where pictures are read beside the frames, the slot is filled before its picture has come.
 TEST_F(QuickSlotsTest, ASkillShowsItsPictureAsSoonAsThatIsRead) {
   data_.Textures().DecodeAside(true);
