@@ -130,7 +130,8 @@ TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
   Press("less", "count");
   Save("company-lure");
   EXPECT_EQ(Extras().Lure.Count, 2);
-  for (const char* place : {"300 0", "300 60"}) Say(fmt::format("!monster 1934 {}", place));
+  // He may have looked around meanwhile: further off they would be out of the hunt's range.
+  for (const char* place : {"150 0", "150 60"}) Say(fmt::format("!monster 1934 {}", place));
   EXPECT_TRUE(Soon([&] { return app_->Get<automation::LureState>().Pulled().size() == 2; }, 40));
 
   Pages().OpenExtras("Follow");
