@@ -22,14 +22,13 @@ void AddGrowth(FeatureTable& table, const Basics& basics) {
   const auto& pause = table.Make<SkillPause>("pause of learning", basics.Engine.Time(),
                                              table.Get<net::GuardValueTable>(), basics.Messages);
   auto& practice = table.Make<Practice>(
-      "practice", basics,
-      Practice::Services{
-          .Info = info, .Skills = skills, .Slots = table.Get<QuickSlots>(), .Pause = pause});
+      "practice", basics, Practice::Services{.Info = info, .Skills = skills, .Pause = pause});
   table.Make<SkillWithdrawal>("withdrawal", basics,
                               SkillWithdrawal::Services{.Skills = skills,
                                                         .Use = table.Get<ItemUse>(),
                                                         .Menu = table.Get<NpcMenu>(),
-                                                        .Learning = practice});
+                                                        .Learning = practice,
+                                                        .Slots = table.Get<QuickSlots>()});
 }
 
 }  // namespace features

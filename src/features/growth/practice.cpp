@@ -6,7 +6,6 @@
 #include "features/growth/skill_pause.h"
 #include "features/messages/game_messages.h"
 #include "features/skills/skill_info.h"
-#include "features/slots/quick_slots.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
@@ -16,7 +15,6 @@
 #include "hud/kit/short_text.h"
 #include "hud/windows/skills/skills_window.h"
 #include "net/records/own_character.h"
-#include "net/records/quick_slots.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
@@ -48,10 +46,8 @@ void Practice::OnSession(net::GameSession& session) {
     if (!learned.Result.Done()) return Refuse(learned.Result);
     const SkillRow* row = basics_.Data.Data().SkillById(learned.Skill);
     net::OwnCharacterState& own = session_->ChangeOwn({net::OwnPart::Skills});
-    if (row && rules::KnownLevel(own, basics_.Tables, *row) < row->Level) {
+    if (row && rules::KnownLevel(own, basics_.Tables, *row) < row->Level)
       rules::SetKnownLevel(own, basics_.Tables, *row, row->Level);
-      FollowLevel(*row);
-    }
     window_.Changed();
   }));
   heard_.push_back(session.On<net::MasteryRaised>([this](const net::MasteryRaised& raised) {
@@ -95,23 +91,6 @@ void Practice::ShowMasteryInPractice(std::uint32_t mastery) {
 void Practice::Clear() {
   Choose(0, 0);
   window_.Open = true;
-}
-
-void Practice::FollowLevel(const SkillRow& skill) {
-  const gamedata::ReferenceData& data = basics_.Data.Data();
-  const net::OwnCharacterState& own = session_->OwnCharacter();
-  const auto isIt = [&](std::uint32_t id) {
-    const SkillRow* row = data.SkillById(id);
-    return row && row->Group == skill.Group;
-  };
-  const auto known = std::ranges::find_if(own.Skills, isIt);
-  for (const net::QuickSlotRecord& slot : std::vector(own.QuickSlots)) {
-    if (slot.Kind != static_cast<std::uint8_t>(net::QuickSlotKind::Skill) || !isIt(slot.Value))
-      continue;
-    const bool forgotten = known == own.Skills.end();
-    services_.Slots.PutIntoQuickSlot(slot.Slot, forgotten ? std::uint8_t{0} : slot.Kind,
-                                     forgotten ? 0 : *known);
-  }
 }
 
 std::uint32_t Practice::NextId() const {

@@ -21,7 +21,6 @@ struct Result;
 
 namespace features {
 
-class QuickSlots;
 class SkillInfo;
 class SkillPause;
 
@@ -32,7 +31,6 @@ class Practice {
   struct Services {
     SkillInfo& Info;
     hud::SkillsWindow& Skills;
-    QuickSlots& Slots;
     const SkillPause& Pause;
   };
   Practice(const Basics& basics, const Services& services);
@@ -47,8 +45,6 @@ class Practice {
   // Each one level. The server decides, and whatever it refuses is told.
   void Learn(std::uint32_t skill);  // the row of that level
   void RaiseMastery(std::uint32_t mastery);
-  // The slots go on with the level that is known now.
-  void FollowLevel(const gamedata::SkillRow& skill);
 
  private:
   void Choose(std::uint32_t skill, std::uint32_t mastery);

@@ -8,6 +8,7 @@
 #include "features/growth/practice.h"
 #include "features/items/item_use.h"
 #include "features/npc/npc_menu.h"
+#include "features/slots/quick_slots.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/mastery_table.h"
@@ -59,7 +60,7 @@ void SkillWithdrawal::OnSession(net::GameSession& session) {
     if (gone.Result.Done() && row) {
       rules::SetKnownLevel(session_->ChangeOwn({net::OwnPart::Skills}), basics_.Tables, *row,
                            gone.Level);
-      services_.Learning.FollowLevel(*row);
+      if (gone.Level == 0) services_.Slots.ForgetSkill(*row);
     }
     Heard(gone.Result);
   }));

@@ -24,6 +24,7 @@ namespace features {
 class ItemUse;
 class NpcMenu;
 class Practice;
+class QuickSlots;
 
 // Takes skills and masteries back, for a potion or for what an NPC wants. While it does, taps in
 // the skills window choose what goes; that ends with that window. Owned by the app; main thread
@@ -37,6 +38,7 @@ class SkillWithdrawal {
     ItemUse& Use;
     NpcMenu& Menu;
     Practice& Learning;
+    QuickSlots& Slots;
   };
   SkillWithdrawal(const Basics& basics, const Services& services);
 

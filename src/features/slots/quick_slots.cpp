@@ -189,7 +189,18 @@ std::uint32_t QuickSlots::LevelInstead(const net::OwnCharacterState& own, std::u
   return known == own.Skills.end() ? 0 : *known;
 }
 
-// He may have learned on without hearing of it: the line was cut before the answer.
+void QuickSlots::ForgetSkill(const gamedata::SkillRow& skill) {
+  const bool changed =
+      std::erase_if(services_.Own.Changeable()->QuickSlots, [&](const net::QuickSlotRecord& slot) {
+        const gamedata::SkillRow* row = slot.Kind == NumberOf(QuickSlotKind::Skill)
+                                            ? services_.Data.Data().SkillById(slot.Value)
+                                            : nullptr;
+        return row && row->Group == skill.Group;
+      }) > 0;
+  if (changed) Changed();
+}
+
+// Whatever has changed the level, also an answer that never came because the line was cut.
 void QuickSlots::FollowLevels(net::OwnCharacterState& own) {
   bool changed = false;
   for (net::QuickSlotRecord& record : own.QuickSlots) {

@@ -66,6 +66,7 @@ class QuickSlots {
   bool CheckQuickSlotKind(int slot, std::uint8_t kind, std::uint32_t data) const;
   void PutIntoQuickSlot(int slot, std::uint8_t kind, std::uint32_t data);
   void UseQuickSlot(int slot);
+  void ForgetSkill(const gamedata::SkillRow& skill);  // no level of it is left
   void HearSkills() { stale_ = true; }  // what he wears has given some, or none any more
   // Fills the slots of a new character, once: what he takes out stays out.
   void SetStarterBar(net::OwnCharacterState& own);
