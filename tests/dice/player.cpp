@@ -83,12 +83,21 @@ void Player::Say(std::string line) {
   if (!writes) chat.Close();  // else it would have the keys, and lie over everything
 }
 
-void Player::SayYes() {
+void Player::SayYes(std::string_view words) {
   if (!Hud().Questions.IsOpen() || OneIn(4)) return;
-  const auto& fields = Hud().Questions.Shown().Fields;
-  if (fields.empty() || !fields[0].Text.empty()) return Hud().Questions.Confirm();
-  Type("Larks");
-  Press(engine::Key::Return);
+  const auto& asked = Hud().Questions.Shown();
+  if (!asked.Choices.empty()) {
+    // They can be touched from the next frame on: whoever answers questions does it then.
+    const auto choice =
+        static_cast<std::uint64_t>(Dice.Integer(0, static_cast<int>(asked.Choices.size())));
+    const auto at = Engine().Interface().PointOn(Hud(), {"choice", choice});
+    if (at) Tap(*at);
+  } else if (!asked.Fields.empty() && asked.Fields[0].Text.empty()) {
+    Type(words);
+    Press(engine::Key::Return);
+  } else {
+    Hud().Questions.Confirm();
+  }
 }
 
 void Player::UseThing(std::uint32_t thing) {

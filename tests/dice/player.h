@@ -47,9 +47,9 @@ class Player {
   std::uint32_t Companion();
   static constexpr const char* CompanionsName = "Isolde";
 
-  // To what has just been asked, as most do; some leave it to whoever answers questions. Where a
-  // name is asked for, he has one.
-  void SayYes();
+  // To what has just been asked, as most do; some leave it to whoever answers questions. Where
+  // something is to be written, these words are.
+  void SayYes(std::string_view words = "Larks");
 
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
   // One of them; null: there are none.

@@ -26,6 +26,7 @@
 #include "hud/hud_kit.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
+#include "login/connection/passcode_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
@@ -207,6 +208,21 @@ void Run::CheckWishes() {
   wishes_.Forget(client_);
 }
 
+// He may take one for the other.
+void Run::EnterPin(login::PasscodeForm& pad) {
+  if (pad.IsWaiting()) return;
+  engine::Random dice = DiceOf(deeds_, "pin");
+  const std::string_view pin = Pins[dice.Integer(0, std::size(Pins))];
+  Note(fmt::format("enters {}", pin));
+  for (std::size_t field = 0; field < pad.Fields().size(); ++field) {
+    pad.Press('c');
+    for (const char key : pin) pad.Press(key);
+    pad.NextField();
+  }
+  pad.Ticked = dice.Integer(0, 4) == 0;
+  pad.Submit();
+}
+
 void Run::Enter() {
   if (world_.Seconds() - inWorld_ > 300) throw Finding("He doesn't get into the world");
   if (client_.Get<login::Reconnection>().IsReconnecting()) return;
@@ -214,6 +230,8 @@ void Run::Enter() {
     Note("ends his stall");
     return asked.Confirm();
   }
+  if (login::PasscodeForm& pad = client_.Get<login::PasscodeFlow>().Pad; pad.IsOpen())
+    return EnterPin(pad);
   auto& flow = client_.Get<login::LoginFlow>();
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();

@@ -17,6 +17,10 @@
 #include "dice/wishes.h"
 #include "engine/core/event.h"
 
+namespace login {
+class PasscodeForm;
+}
+
 namespace dice {
 
 // What is played. The same plan plays the same run again.
@@ -63,6 +67,7 @@ class Run {
   void Start();
   bool IsInWorld();
   void Enter();
+  void EnterPin(login::PasscodeForm& pad);
   void Act();
   void ActScene();
   void WatchScene(engine::Random& dice);

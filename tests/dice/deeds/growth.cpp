@@ -55,7 +55,9 @@ bool TakeBack(Player& player) {
   if (removal->IsOpen() && removal->Chosen().Level > 0 && !player.OneIn(4))
     removal->Withdraw(removal->Chosen().Level - 1);
   else if (skills->IsOpen() && !skills->WithdrawalLine().empty() && row)
-    skills->WithdrawSkill(*row);
+    player.OneIn(3) && !player.Own().Masteries.empty()
+        ? skills->WithdrawMastery(player.Any(player.Own().Masteries)->Mastery)
+        : skills->WithdrawSkill(*row);
   else if (player.OneIn(4))
     player.UseThing(Potion);
   else
