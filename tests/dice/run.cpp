@@ -365,11 +365,10 @@ void Run::Watch() {
   if (world_.Seconds() < watchAt_) return;
   watchAt_ = world_.Seconds() + Pause;
   const auto before = std::exchange(doubts_, {});
-  const auto agreed = std::exchange(agreed_, {});
-  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return;
+  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return tallies_.Forget();
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
-  CompareKills(agreed, realm.Kills);
+  if (!realm.Counted.empty()) CompareTallies(realm.Counted);
   const std::string wrong =
       Disagreement(Own(), realm) +
       Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, false);
@@ -404,19 +403,12 @@ void Run::ComparePictures() {
                             from(anew, differs.in2)));
 }
 
-// Both count from moments of their own. One that has just fallen may not be told yet: only what
-// has settled since the last time is held against what had settled before.
-void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
+void Run::CompareTallies(Tally theirs) {
   const auto& journal = client_.Get<automation::SleepJournal>();
-  const Kills now{.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
-                  .Ours = journal.HuntStats.Kills,
-                  .Theirs = theirs};
-  const bool same = std::exchange(kills_, now).IsSame(now);
-  const bool goesOn = agreed && std::abs(agreed->Session - now.Session) < 1;
-  agreed_ = same ? now : goesOn ? agreed : std::nullopt;
-  if (same && goesOn && now.Ours - agreed->Ours != now.Theirs - agreed->Theirs)
-    throw Finding(fmt::format("The journal has counted {} kills, the realm {}",
-                              now.Ours - agreed->Ours, now.Theirs - agreed->Theirs));
+  tallies_.Compare({.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
+                    .Cuts = counts_["cut"].Done,
+                    .Ours = TallyOf(journal),
+                    .Theirs = std::move(theirs)});
 }
 
 // The realm's word may be on its way, but not for a second.
