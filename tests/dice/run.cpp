@@ -68,7 +68,12 @@ struct Mind {
   int Eager;
 };
 
-const Deed& Choose(engine::Random dice, const Mind& mind) {
+struct Choice {
+  const Deed& Does;
+  std::size_t Subject;
+};
+
+Choice Choose(engine::Random dice, const Mind& mind) {
   const auto often = [&mind](std::size_t subject, const Deed& deed) {
     return deed.Often * (subject == mind.Subject ? mind.Eager : 1);
   };
@@ -78,7 +83,7 @@ const Deed& Choose(engine::Random dice, const Mind& mind) {
   int left = dice.Integer(0, all);
   for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
     for (const Deed& deed : DeedRows[subject]())
-      if ((left -= often(subject, deed)) < 0) return deed;
+      if ((left -= often(subject, deed)) < 0) return {deed, subject};
   throw std::logic_error("There are no deeds");
 }
 
@@ -131,7 +136,7 @@ Run::Run(const Plan& plan, World& world, int number)
                               })),
       world_(world),
       client_(world_, DiceOf(0, "client").Next()),
-      scene_(MakeScene(plan.About)) {
+      scene_(FindScene(plan.About) ? FindScene(plan.About)->Make() : nullptr) {
   if (plan.Luck) {
     luck_ = *plan.Luck;
     return;
@@ -250,10 +255,16 @@ void Run::Act() {
   Player player(client_, none);
   accomplished_.Look(player);
   if (scene_ && !plan_.Deeds) return ActScene();
+  // Every other time he goes on with what he has begun; a finger that falls anywhere begins
+  // nothing.
+  const bool goesOn = begun_ != 0 && DiceOf(deeds_, "goes on").Integer(0, 2) == 0;
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), mind), attempt)) return;
-      continue;
+      const auto [deed, subject] = Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)),
+                                          goesOn && attempt < 2 ? Mind{begun_, Eager[1]} : mind);
+      if (!Do(deed, attempt)) continue;
+      begun_ = subject;
+      return;
     }
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
     const auto wanted = plan_.Deeds->lower_bound(number);
