@@ -79,12 +79,7 @@ class Run {
   std::string WrongNow();
   void Watch();  // what he has and is, also while he plays
   void ComparePictures();
-  struct Kills {
-    double Session = -1;  // when the client began to count
-    int Ours = 0, Theirs = 0;
-    bool IsSame(const Kills& other) const { return Ours == other.Ours && Theirs == other.Theirs; }
-  };
-  void CompareKills(const std::optional<Kills>& agreed, int theirs);
+  void CompareTallies(Tally theirs);
   void WatchHold();  // only while the realm has him cast may he not act
   void LogOut();     // and nothing stays behind
   void Pass(double seconds, double frame);
@@ -118,8 +113,7 @@ class Run {
   std::optional<double> heldAt_;  // since when he may not act, or was looked at for that
   bool heldInVain_ = false;       // so it was the last time
   std::set<std::string> doubts_;  // of the last time that he was watched
-  Kills kills_;                   // the same
-  std::optional<Kills> agreed_;   // on how many; none: not since the last harm
+  Tallies tallies_;
   std::uint64_t checksum_ = 0;
 };
 
