@@ -10,6 +10,7 @@
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "hud/windows/growth/practice_window.h"
 #include "hud/windows/growth/skill_withdrawal_window.h"
+#include "hud/windows/premium/buff_tip_box.h"
 #include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
 #include "hud/windows/skills/skills_window.h"
@@ -110,6 +111,12 @@ bool Gesture(Player& player) {
 bool TouchBuff(Player& player) {
   const hud::BuffIconRow& icons = player.Hud().Buffs->Icons;
   const hud::BuffIcon* buff = player.Any(player.Hud().Buffs->Buffs);
+  if (hud::BuffTipBox& tickets = *player.Hud().BuffTip; tickets.IsOpen()) {
+    const auto all = tickets.Tickets();
+    const hud::PremiumTicket* ticket = player.Any(all);
+    if (ticket && ticket->TodayLeft >= 0) tickets.TogglePremiumBuff(*ticket);
+    return ticket != nullptr;
+  }
   if (!buff) return false;
   player.With = fmt::format("{}", buff->SkillId);
   if (icons.Opens(*buff)) return true;

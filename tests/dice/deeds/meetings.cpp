@@ -62,7 +62,7 @@ bool Whisper(Player& player) {
 
 bool TellHisOwn(Player& player) {
   using enum net::ChatKind;
-  constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy};
+  constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy, Global};
   auto& chat = player.Hud().Chat;
   const net::ChatKind kind = *player.Any(Kinds);
   if (!chat || !chat->MayUse(kind)) return false;
