@@ -8,6 +8,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/platform/texts.h"
 #include "features/items/bag.h"
 #include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
@@ -156,6 +157,11 @@ std::uint32_t Player::Companion() {
   else
     Say(fmt::format("!person {} 33 yes", CompanionsName));
   return 0;
+}
+
+std::size_t Player::Fancy(std::size_t count, double seconds) {
+  const auto number = static_cast<int>(Engine().Time().RealTime() / seconds);
+  return engine::StableHash(fmt::format("{} {}", Own().Name, number)) % count;
 }
 
 const net::InventoryItem* Player::Thing() {

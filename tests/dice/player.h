@@ -58,6 +58,8 @@ class Player {
     const int count = static_cast<int>(std::size(list));
     return count == 0 ? nullptr : &list[static_cast<std::size_t>(Dice.Integer(0, count))];
   }
+  // Which of so many he has in mind, for so many seconds: what takes some steps needs them.
+  std::size_t Fancy(std::size_t count, double seconds);
   // Somebody in view who fits; 0: nobody.
   std::uint32_t Anybody(const std::function<bool(const world::EntityRecord&)>& fits);
 

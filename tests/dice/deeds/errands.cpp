@@ -1,5 +1,4 @@
 #include "dice/deeds.h"
-#include "engine/core/clock.h"
 #include "features/npc/shop.h"
 #include "features/pets/pet_list.h"
 #include "hud/windows/amount/store_amount_box.h"
@@ -38,11 +37,9 @@ constexpr Errand Errands[] = {
     {Steward, "SN_ITEM_ETC", "Forge", {"!keep", "!gold 5000000"}},
 };
 
-// The same one for a while, as it takes some steps.
 bool RunErrand(Player& player) {
   constexpr double Lasts = 90;  // seconds
-  const auto number = static_cast<std::size_t>(player.Engine().Time().RealTime() / Lasts);
-  const Errand& errand = Errands[number * 7 % std::size(Errands)];
+  const Errand& errand = Errands[player.Fancy(std::size(Errands), Lasts)];
   if (!player.Hud().Chat) return false;
   if (player.Hud().Questions.IsOpen()) {
     player.SayYes();
