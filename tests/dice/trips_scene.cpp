@@ -74,9 +74,13 @@ bool Suffer(Player& player) {
 constexpr Deed Rows[] = {
     {"he goes hunting", 0, SetOut}, {"he has run dry", 20, Needs}, {"he suffers alone", 2, Suffer}};
 
+// Too many deaths would end the hunt.
+constexpr Deed OfNight[] = {Rows[0], Rows[1]};
+
 class Trips final : public Scene {
  public:
-  std::span<const Deed> Deeds() const override { return Rows; }
+  explicit Trips(std::span<const Deed> deeds) : deeds_(deeds) {}
+  std::span<const Deed> Deeds() const override { return deeds_; }
 
   void Watch(Player& player, double now, bool harmed) override {
     constexpr double LongestHunt = 900;  // seconds without a kill
@@ -101,6 +105,7 @@ class Trips final : public Scene {
   }
 
  private:
+  const std::span<const Deed> deeds_;
   double now_ = 0, killed_ = 0;
   int kills_ = 0;
   Mode mode_ = Mode::Stopped;
@@ -110,7 +115,11 @@ class Trips final : public Scene {
 }  // namespace
 
 std::unique_ptr<Scene> MakeTrips() {
-  return std::make_unique<Trips>();
+  return std::make_unique<Trips>(Rows);
+}
+
+std::unique_ptr<Scene> MakeNight() {
+  return std::make_unique<Trips>(OfNight);
 }
 
 }  // namespace dice
