@@ -8,6 +8,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/platform/texts.h"
 #include "features/items/bag.h"
 #include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
@@ -83,12 +84,21 @@ void Player::Say(std::string line) {
   if (!writes) chat.Close();  // else it would have the keys, and lie over everything
 }
 
-void Player::SayYes() {
+void Player::SayYes(std::string_view words) {
   if (!Hud().Questions.IsOpen() || OneIn(4)) return;
-  const auto& fields = Hud().Questions.Shown().Fields;
-  if (fields.empty() || !fields[0].Text.empty()) return Hud().Questions.Confirm();
-  Type("Larks");
-  Press(engine::Key::Return);
+  const auto& asked = Hud().Questions.Shown();
+  if (!asked.Choices.empty()) {
+    // They can be touched from the next frame on: whoever answers questions does it then.
+    const auto choice =
+        static_cast<std::uint64_t>(Dice.Integer(0, static_cast<int>(asked.Choices.size())));
+    const auto at = Engine().Interface().PointOn(Hud(), {"choice", choice});
+    if (at) Tap(*at);
+  } else if (!asked.Fields.empty() && asked.Fields[0].Text.empty()) {
+    Type(words);
+    Press(engine::Key::Return);
+  } else {
+    Hud().Questions.Confirm();
+  }
 }
 
 void Player::UseThing(std::uint32_t thing) {
@@ -147,6 +157,11 @@ std::uint32_t Player::Companion() {
   else
     Say(fmt::format("!person {} 33 yes", CompanionsName));
   return 0;
+}
+
+std::size_t Player::Fancy(std::size_t count, double seconds) {
+  const auto number = static_cast<int>(Engine().Time().RealTime() / seconds);
+  return engine::StableHash(fmt::format("{} {}", Own().Name, number)) % count;
 }
 
 const net::InventoryItem* Player::Thing() {

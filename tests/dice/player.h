@@ -47,9 +47,9 @@ class Player {
   std::uint32_t Companion();
   static constexpr const char* CompanionsName = "Isolde";
 
-  // To what has just been asked, as most do; some leave it to whoever answers questions. Where a
-  // name is asked for, he has one.
-  void SayYes();
+  // To what has just been asked, as most do; some leave it to whoever answers questions. Where
+  // something is to be written, these words are.
+  void SayYes(std::string_view words = "Larks");
 
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }
   // One of them; null: there are none.
@@ -58,6 +58,8 @@ class Player {
     const int count = static_cast<int>(std::size(list));
     return count == 0 ? nullptr : &list[static_cast<std::size_t>(Dice.Integer(0, count))];
   }
+  // Which of so many he has in mind, for so many seconds: what takes some steps needs them.
+  std::size_t Fancy(std::size_t count, double seconds);
   // Somebody in view who fits; 0: nobody.
   std::uint32_t Anybody(const std::function<bool(const world::EntityRecord&)>& fits);
 

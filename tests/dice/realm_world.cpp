@@ -16,6 +16,11 @@ RealmWorld::RealmWorld(std::uint64_t seed, std::filesystem::path game)
   scenario.Clock = [this] { return engine::MomentAt(Seconds()); };
   scenario.Date = [this] { return std::chrono::system_clock::to_time_t(Date()); };
   scenario.Log = [](const std::string&) {};
+  // Some servers want a PIN, or a new one at first.
+  constexpr std::uint64_t Kinds = 16;
+  if (seed % Kinds == 14) scenario.Pin = Pins[0];
+  if (seed % Kinds == 15) scenario.Pin = "new";
+  scenario.PinAtJoin = seed / Kinds % 2 == 0;
   server_ = std::make_unique<sample::PracticeWorld>(std::move(scenario));
   audit_ = std::make_unique<Audit>(server_->Realm);
   JoinMishaps();

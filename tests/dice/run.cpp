@@ -15,6 +15,7 @@
 #include "engine/core/counters.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "engine/log/hidden_texts.h"
 #include "engine/log/log.h"
 #include "engine/platform/texts.h"
 #include "features/menu/logout.h"
@@ -26,6 +27,7 @@
 #include "hud/hud_kit.h"
 #include "login/characters/character_flow.h"
 #include "login/connection/offline_stall_login.h"
+#include "login/connection/passcode_flow.h"
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
@@ -218,6 +220,21 @@ void Run::CheckWishes() {
   wishes_.Forget(client_);
 }
 
+// He may take one for the other.
+void Run::EnterPin(login::PasscodeForm& pad) {
+  if (pad.IsWaiting()) return;
+  engine::Random dice = DiceOf(++pins_, "pin");
+  const std::string_view pin = Pins[dice.Integer(0, std::size(Pins))];
+  Note(fmt::format("enters {}", pin));
+  for (std::size_t field = 0; field < pad.Fields().size(); ++field) {
+    pad.Press('c');
+    for (const char key : pin) pad.Press(key);
+    pad.NextField();
+  }
+  pad.Ticked = dice.Integer(0, 4) == 0;
+  pad.Submit();
+}
+
 void Run::Enter() {
   if (world_.Seconds() - inWorld_ > 300) throw Finding("He doesn't get into the world");
   if (client_.Get<login::Reconnection>().IsReconnecting()) return;
@@ -225,6 +242,8 @@ void Run::Enter() {
     Note("ends his stall");
     return asked.Confirm();
   }
+  if (login::PasscodeForm& pad = client_.Get<login::PasscodeFlow>().Pad; pad.IsOpen())
+    return EnterPin(pad);
   auto& flow = client_.Get<login::LoginFlow>();
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();
@@ -486,8 +505,12 @@ void Run::LogOut() {
   // Objects are no measure: bodies that were read once are kept.
   constexpr const char* Counted[] = {"subscriptions", "routines"};
   const bool first = ++logouts_ <= 2;
+  // A PIN that he has typed stays hidden from reports for as long as the client runs.
+  const auto hidden = std::ranges::count_if(
+      Pins, [](std::string_view pin) { return engine::MaskSecrets(pin) != pin; });
   for (const char* name : Counted) {
-    const double now = engine::Counters::Read(name).value_or(0);
+    const double now = engine::Counters::Read(name).value_or(0) -
+                       (name == Counted[0] ? static_cast<double>(hidden) : 0);
     if (first) left_[name] = std::max(left_[name], now);
     if (now > left_[name])
       throw Finding(fmt::format("{} more {} than after the first logouts, which left {}",

@@ -17,6 +17,10 @@
 #include "dice/wishes.h"
 #include "engine/core/event.h"
 
+namespace login {
+class PasscodeForm;
+}
+
 namespace dice {
 
 // What is played. The same plan plays the same run again.
@@ -63,6 +67,7 @@ class Run {
   void Start();
   bool IsInWorld();
   void Enter();
+  void EnterPin(login::PasscodeForm& pad);
   void Act();
   void ActScene();
   void WatchScene(engine::Random& dice);
@@ -97,6 +102,7 @@ class Run {
   Accomplished accomplished_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
+  int pins_ = 0;           // so many he has typed
   std::size_t begun_ = 0;  // the subject of his last deed
   double inWorld_ = 0;     // when he was there last
   Plan::Names luck_;

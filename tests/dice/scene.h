@@ -26,6 +26,7 @@ class Scene {
 
 std::unique_ptr<Scene> MakeCompany();
 std::unique_ptr<Scene> MakeTrips();
+std::unique_ptr<Scene> MakeNight();  // the same without a break
 
 struct SceneRow {
   std::string_view Name;
@@ -34,7 +35,7 @@ struct SceneRow {
 };
 // A night is long enough to be asked whether anybody is still there.
 inline constexpr SceneRow SceneRows[] = {
-    {"company", 0.5, MakeCompany}, {"trips", 0.5, MakeTrips}, {"night", 11.5, MakeTrips}};
+    {"company", 0.5, MakeCompany}, {"trips", 0.5, MakeTrips}, {"night", 11.5, MakeNight}};
 const SceneRow* FindScene(std::string_view name);  // null: there is none
 
 // Of health, in his bag.

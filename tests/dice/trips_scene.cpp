@@ -9,6 +9,9 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "rules/market.h"
+#include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 // He hunts alone, one trip to town after the other: each has to bring home what he went for.
 namespace dice {
@@ -30,6 +33,13 @@ bool GoHunting(Player& player) {
   return true;
 }
 
+// Nothing is hunted there.
+bool IsInTown(Player& player) {
+  const world::Surroundings& around = player.Hud().World();
+  return rules::IsTown(player.Get<gamedata::GameDataContext>().Data(),
+                       around.World->ToRegion(around.Player->Position).Region);
+}
+
 // One step at a time.
 bool SetOut(Player& player) {
   auto& settings = player.Get<automation::HuntSettings>();
@@ -42,7 +52,8 @@ bool SetOut(Player& player) {
     settings.Adopt(std::move(town));
     return GoHunting(player);
   }
-  return HuntOf(player).StartAutoHunt();
+  // Too many deaths, or nobody who is there, end a hunt in town.
+  return IsInTown(player) ? GoHunting(player) : HuntOf(player).StartAutoHunt();
 }
 
 // What he has bought is gone; the few that he finds on the way are no reason for another trip. Not
@@ -63,9 +74,13 @@ bool Suffer(Player& player) {
 constexpr Deed Rows[] = {
     {"he goes hunting", 0, SetOut}, {"he has run dry", 20, Needs}, {"he suffers alone", 2, Suffer}};
 
+// Too many deaths would end the hunt.
+constexpr Deed OfNight[] = {Rows[0], Rows[1]};
+
 class Trips final : public Scene {
  public:
-  std::span<const Deed> Deeds() const override { return Rows; }
+  explicit Trips(std::span<const Deed> deeds) : deeds_(deeds) {}
+  std::span<const Deed> Deeds() const override { return deeds_; }
 
   void Watch(Player& player, double now, bool harmed) override {
     constexpr double LongestHunt = 900;  // seconds without a kill
@@ -90,6 +105,7 @@ class Trips final : public Scene {
   }
 
  private:
+  const std::span<const Deed> deeds_;
   double now_ = 0, killed_ = 0;
   int kills_ = 0;
   Mode mode_ = Mode::Stopped;
@@ -99,7 +115,11 @@ class Trips final : public Scene {
 }  // namespace
 
 std::unique_ptr<Scene> MakeTrips() {
-  return std::make_unique<Trips>();
+  return std::make_unique<Trips>(Rows);
+}
+
+std::unique_ptr<Scene> MakeNight() {
+  return std::make_unique<Trips>(OfNight);
 }
 
 }  // namespace dice

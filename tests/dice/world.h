@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "dice/agreement.h"
 #include "net/connection/line.h"
@@ -18,6 +19,9 @@ enum class Disaster : std::uint8_t {
   SpoiltAnswers,  // some are late, come twice or never, or are refusals
   Restart,        // the server ends, and isn't there for a while
 };
+
+// Of an account, where the server wants one: he changes from one to the other.
+inline constexpr std::string_view Pins[] = {"1379", "2468"};
 
 // The server of a run as one player has it, and his time: no clock but this one.
 class World {

@@ -88,7 +88,7 @@ void PasscodeFlow::OnSession(net::GameSession& session) {
 }
 
 void PasscodeFlow::Hide(const std::string& pin) {
-  hidden_.push_back(engine::HideText(pin));
+  if (!hidden_.contains(pin)) hidden_[pin] = engine::HideText(pin);
 }
 
 void PasscodeFlow::Reset() {

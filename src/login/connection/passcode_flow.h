@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -62,7 +63,8 @@ class PasscodeFlow {
   ErrorLine& errors_;
   std::function<void()> giveUpLogin_;
   net::GameSession* session_ = nullptr;
-  std::vector<engine::Subscription> heard_, hidden_;
+  std::vector<engine::Subscription> heard_;
+  std::map<std::string, engine::Subscription> hidden_;  // each PIN once, however often it is typed
 
   bool on_ = false;
   bool joinWaits_ = false;  // for the PIN

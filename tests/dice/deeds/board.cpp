@@ -37,16 +37,49 @@ bool OthersAsk(Player& player) {
                                    "!instance",
                                    "!as Isolde party leave"};
   if (!player.Hud().Chat) return false;
-  if (player.Hud().PartyMatch->Shown().Own && player.Companion() != 0) {
-    player.Say("!as Isolde party leave");
-    player.Say("!as Isolde joins " + player.Own().Name);
-    return true;
-  }
   player.Say(fmt::format(fmt::runtime(*player.Any(Deeds)), player.Own().Name));
   return true;
 }
 
-constexpr Deed Rows[] = {{"the board of parties", 14, PressBoard}, {"others ask", 5, OthersAsk}};
+// He lists himself or his party, and whoever reads that asks him.
+bool LookForMates(Player& player) {
+  if (!player.Hud().PartyMatch) return false;
+  hud::PartyMatchWindow& window = *player.Hud().PartyMatch;
+  const hud::PartyMatchWindow::Board board = window.Shown();
+  if (window.AnswerJoin(!player.OneIn(4))) return true;
+  if (!board.Own && !board.MayList) return false;
+  if (!board.Own || player.OneIn(4)) {
+    window.Register({.Title = "Who comes along?"});
+  } else if (player.Companion() != 0) {
+    player.Say("!as Isolde party leave");
+    player.Say("!as Isolde joins " + player.Own().Name);
+  }
+  return true;
+}
+
+// Of all that would take him; she is one, where there is nobody else.
+bool JoinParty(Player& player) {
+  if (!player.Hud().PartyMatch) return false;
+  hud::PartyMatchWindow& window = *player.Hud().PartyMatch;
+  const hud::PartyMatchWindow::Board board = window.Shown();
+  if (board.InParty) return false;
+  std::vector<std::uint32_t> fit;
+  for (const net::PartyMatchEntry& listing : board.Listings)
+    if (window.Fits(listing) && (!board.Own || listing.Number != board.Own->Number))
+      fit.push_back(listing.Number);
+  if (const std::uint32_t* number = player.Any(fit)) {
+    window.Join(*number);
+  } else {
+    if (player.Hud().Chat && player.Companion() != 0) player.Say("!as Isolde list Rams");
+    window.Search({});
+  }
+  return true;
+}
+
+constexpr Deed Rows[] = {{"the board of parties", 14, PressBoard},
+                         {"look for mates", 8, LookForMates},
+                         {"join a party", 8, JoinParty},
+                         {"others ask", 5, OthersAsk}};
 
 }  // namespace
 

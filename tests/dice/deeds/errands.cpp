@@ -1,7 +1,7 @@
 #include "dice/deeds.h"
-#include "engine/core/clock.h"
 #include "features/npc/shop.h"
 #include "features/pets/pet_list.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/guild/guild_level_up_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/store/store_window.h"
@@ -11,7 +11,8 @@ namespace dice {
 namespace {
 
 constexpr std::string_view Scribe = "NPC_CH_GUILD_MANAGER", Trader = "NPC_CH_SPECIALTY",
-                           Stable = "NPC_CH_HORSE", Cart = "!cart";
+                           Stable = "NPC_CH_HORSE", Steward = "NPC_CH_FORTRESS_MANAGER",
+                           Cart = "!cart";
 
 // What one goes to somebody for: a line that he has, maybe behind one of his menu. Whoever sets out
 // has what it takes.
@@ -32,13 +33,13 @@ constexpr Errand Errands[] = {
     {Trader, "TVM_W_MARKET"},
     {Stable, "TVM_W_BUY_AND_SELL"},
     {Stable, "TVM_W_TO_MY_PLACE_OF_RETURN"},
+    {Steward, "SN_FORT_BLESSING", "Blessings", {"!keep", "!gold 5000000"}},
+    {Steward, "SN_ITEM_ETC", "Forge", {"!keep", "!gold 5000000"}},
 };
 
-// The same one for a while, as it takes some steps.
 bool RunErrand(Player& player) {
   constexpr double Lasts = 90;  // seconds
-  const auto number = static_cast<std::size_t>(player.Engine().Time().RealTime() / Lasts);
-  const Errand& errand = Errands[number * 7 % std::size(Errands)];
+  const Errand& errand = Errands[player.Fancy(std::size(Errands), Lasts)];
   if (!player.Hud().Chat) return false;
   if (player.Hud().Questions.IsOpen()) {
     player.SayYes();
@@ -87,6 +88,7 @@ bool SellPet(Player& player) {
   hud::StoreWindow& store = *player.Hud().Store;
   if (!store.Open || !store.TakesPets()) return false;
   store.SellPet();
+  if (player.Hud().StoreBox->Open) player.Hud().StoreBox->ConfirmAmount();
   return true;
 }
 

@@ -10,6 +10,7 @@
 #include "hud/windows/free_pvp/free_pvp_window.h"
 #include "hud/windows/growth/practice_window.h"
 #include "hud/windows/growth/skill_withdrawal_window.h"
+#include "hud/windows/premium/buff_tip_box.h"
 #include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
 #include "hud/windows/skills/skills_window.h"
@@ -55,7 +56,9 @@ bool TakeBack(Player& player) {
   if (removal->IsOpen() && removal->Chosen().Level > 0 && !player.OneIn(4))
     removal->Withdraw(removal->Chosen().Level - 1);
   else if (skills->IsOpen() && !skills->WithdrawalLine().empty() && row)
-    skills->WithdrawSkill(*row);
+    player.OneIn(3) && !player.Own().Masteries.empty()
+        ? skills->WithdrawMastery(player.Any(player.Own().Masteries)->Mastery)
+        : skills->WithdrawSkill(*row);
   else if (player.OneIn(4))
     player.UseThing(Potion);
   else
@@ -108,6 +111,12 @@ bool Gesture(Player& player) {
 bool TouchBuff(Player& player) {
   const hud::BuffIconRow& icons = player.Hud().Buffs->Icons;
   const hud::BuffIcon* buff = player.Any(player.Hud().Buffs->Buffs);
+  if (hud::BuffTipBox& tickets = *player.Hud().BuffTip; tickets.IsOpen()) {
+    const auto all = tickets.Tickets();
+    const hud::PremiumTicket* ticket = player.Any(all);
+    if (ticket && ticket->TodayLeft >= 0) tickets.TogglePremiumBuff(*ticket);
+    return ticket != nullptr;
+  }
   if (!buff) return false;
   player.With = fmt::format("{}", buff->SkillId);
   if (icons.Opens(*buff)) return true;

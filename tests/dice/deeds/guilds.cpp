@@ -32,6 +32,9 @@ bool Join(Player& player) {
   if (player.Own().Guild->InGuild && player.OneIn(2)) {
     player.Registry().Taps.SelectEntity(she);
     player.Hud().Guild->Invite();
+  } else if (!player.Own().Guild->InGuild && player.OneIn(2)) {
+    player.Say(orders + "found Larks");
+    player.Say(orders + "invite " + player.Own().Name);
   } else {
     const std::string deeds[] = {"found Larks", "invite " + player.Own().Name, "leave", "disband",
                                  "expel " + player.Own().Name};

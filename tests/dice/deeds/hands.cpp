@@ -9,6 +9,7 @@
 #include "hud/registry/window_rows.h"
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/options/options_window.h"
+#include "login/connection/passcode_flow.h"
 #include "world/terrain/view_state.h"
 
 namespace dice {
@@ -110,6 +111,21 @@ bool ChangeOptions(Player& player) {
   return row != nullptr;
 }
 
+// He knows which one he has, or doesn't.
+bool ChangePin(Player& player) {
+  auto& flow = player.Get<login::PasscodeFlow>();
+  if (!flow.IsOn()) return false;
+  flow.OpenPasscodeChange();
+  const std::size_t has = player.OneIn(2) ? 1 : 0;
+  for (const std::string_view pin : {Pins[has], Pins[1 - has], Pins[1 - has]}) {
+    for (const char key : pin) flow.Change.Press(key);
+    flow.Change.NextField();
+  }
+  flow.Change.Ticked = player.OneIn(3);
+  flow.Change.Submit();
+  return true;
+}
+
 // Pushes its parts about; nothing else hears a finger meanwhile.
 bool ArrangeScreen(Player& player) {
   hud::HudLayoutEditor& editor = player.Hud().LayoutEditor;
@@ -158,6 +174,7 @@ bool WakeUp(Player& player) {
 constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
                          {"choose from the menu", 24, ChooseFromMenu},
                          {"change options", 6, ChangeOptions},
+                         {"change the PIN", 4, ChangePin},
                          {"arrange the screen", 20, ArrangeScreen},
                          {"wake up", 40, WakeUp},
                          {"sleep", 3, GoToSleep},

@@ -3,6 +3,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/panels/target/target_frame.h"
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
@@ -35,6 +36,16 @@ bool TapSomebody(Player& player) {
   return true;
 }
 
+// For gold, by the button beside the target's name.
+bool ChallengeToDuel(Player& player) {
+  const std::uint32_t who = player.Somebody();
+  if (who == 0) return false;
+  player.Registry().Taps.SelectEntity(who);
+  player.Hud().TargetFrame->BountyChallenge(who);
+  player.SayYes("50");
+  return true;
+}
+
 // Somebody made up hears nothing; the others do while they play.
 bool Whisper(Player& player) {
   constexpr const char* Players[] = {"Aldis", "Mirelle", "Corvin", "Tamsin", "Isolde"};
@@ -51,7 +62,7 @@ bool Whisper(Player& player) {
 
 bool TellHisOwn(Player& player) {
   using enum net::ChatKind;
-  constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy};
+  constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy, Global};
   auto& chat = player.Hud().Chat;
   const net::ChatKind kind = *player.Any(Kinds);
   if (!chat || !chat->MayUse(kind)) return false;
@@ -65,6 +76,7 @@ bool TellHisOwn(Player& player) {
 constexpr Deed Rows[] = {{"meet", 10, Meet},
                          {"befriend", 2, Befriend},
                          {"tap somebody", 6, TapSomebody},
+                         {"challenge to a duel", 3, ChallengeToDuel},
                          {"whisper", 6, Whisper},
                          {"tell his own", 6, TellHisOwn}};
 

@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
-#include "engine/core/clock.h"
 #include "features/items/bag.h"
 #include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
@@ -35,9 +34,7 @@ bool TryThing(Player& player) {
   for (const auto& row : player.Get<gamedata::GameDataContext>().Data().Objects->All())
     if (row.TypeId1 == Things && row.TypeId2 == Used && row.AsItem()) kinds.push_back(row.Id);
   if (kinds.empty() || !player.Hud().Chat) return false;
-  const auto number = static_cast<std::uint64_t>(player.Engine().Time().RealTime() / Lasts);
-  engine::Random kind(number + engine::StableHash(player.Own().Name));
-  player.UseThing(kinds[static_cast<std::size_t>(kind.Integer(0, static_cast<int>(kinds.size())))]);
+  player.UseThing(kinds[player.Fancy(kinds.size(), Lasts)]);
   player.SayYes();
   return true;
 }

@@ -76,7 +76,7 @@ bool BuyBack(Player& player) {
 bool Confirm(Player& player) {
   if (!player.Hud().Questions.BoxShown()) return false;
   player.With = player.Hud().Questions.BoxText();
-  player.OneIn(4) ? player.Hud().Questions.CloseBox() : player.Hud().Questions.ConfirmBox();
+  player.OneIn(4) ? player.Hud().Questions.CloseBox() : player.SayYes();
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "dice/deeds.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -63,6 +64,22 @@ bool Steer(Player& player) {
   return true;
 }
 
+// Where somebody has a keyboard: ahead, or on the spot to one side.
+bool SteerByKeys(Player& player) {
+  using engine::Key, engine::InputEventKind;
+  constexpr int Keys[] = {Key::Up, Key::Up, Key::Left, Key::Right};
+  engine::InputScript& script = player.Engine().Inputs().Script();
+  const auto now = engine::ScriptMoment::Time(player.Engine().Time().Time());
+  for (int presses = player.Dice.Integer(1, 3); presses > 0; --presses) {
+    const int key = *player.Any(Keys);
+    const auto down = now.After(player.Dice.Float(0, 2));
+    script.Add(down, {.Kind = InputEventKind::KeyDown, .Code = key});
+    script.Add(down.After(player.Dice.Float(0.1f, 3)),
+               {.Kind = InputEventKind::KeyUp, .Code = key});
+  }
+  return true;
+}
+
 // Around himself, nearer or farther, with one finger or two.
 bool LookAround(Player& player) {
   engine::InputScript& script = player.Engine().Inputs().Script();
@@ -97,6 +114,7 @@ bool ShowPlace(Player& player) {
 }
 
 constexpr Deed Rows[] = {{"steer", 24, Steer},
+                         {"steer by keys", 4, SteerByKeys},
                          {"look around", 4, LookAround},
                          {"walk far", 2, WalkFar},
                          {"show a place", 6, ShowPlace},
