@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <filesystem>
 #include <memory>
 #include <vector>
 
@@ -39,6 +40,19 @@ void WayAcrossNewLand(benchmark::State& state) {
   }
 }
 BENCHMARK(WayAcrossNewLand)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// The same after a start of the app: the polygons come from the cache folder.
+void WayAcrossKeptLand(benchmark::State& state) {
+  const auto folder = std::filesystem::temp_directory_path() / "tornvale-kept-land";
+  const auto goesOn = [] { return true; };
+  const auto plan = [&] {
+    return JourneyPlanner(ValeFiles(), -1, {folder, "1"}).Plan(Errand(Sands), goesOn).size();
+  };
+  plan();
+  for (auto _ : state) benchmark::DoNotOptimize(plan());
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(WayAcrossKeptLand)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void WayYardstickArrayFill(benchmark::State& state) {
   std::vector<int> marks(30 * 300);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "dice/shared_land.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/held_work.h"
@@ -12,7 +13,12 @@
 
 namespace dice {
 
-Client::Client(World& world, std::uint64_t seed) : world_(world), dice_(seed) {}
+Client::Client(World& world, std::uint64_t seed) : world_(world), dice_(seed) {
+  if (SharedLand.empty()) return;
+  create_directories(SharedLand);
+  create_directory(folder_ / "cache");
+  create_directory_symlink(SharedLand, folder_ / "cache" / "land");
+}
 Client::~Client() = default;
 
 void Client::Start() {
@@ -45,8 +51,9 @@ void Client::CutLine(const std::string& why) {
 
 void Client::Kill() {
   // What it still writes as it ends is undone: nobody asks a process that is killed.
-  constexpr auto Whole =
-      std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+  constexpr auto Whole = std::filesystem::copy_options::recursive |
+                         std::filesystem::copy_options::copy_symlinks |
+                         std::filesystem::copy_options::overwrite_existing;
   const tests::TemporaryFolder kept;
   std::filesystem::copy(folder_.Path(), kept.Path(), Whole);
   engine_.reset();

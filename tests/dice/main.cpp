@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fmt/format.h>
 #include <iterator>
 #include <random>
@@ -149,10 +150,20 @@ int PlayAloud(const std::filesystem::path& game, Plan plan) {
   return outcome.Finding ? 1 : 0;
 }
 
+// Clients wait until the disk has what they store, nearly each minute of play: here for nothing.
+void KeepFoldersInMemory() {
+  constexpr const char* Memory = "/dev/shm";
+  constexpr std::uintmax_t Enough = std::uintmax_t{1} << 30;
+  std::error_code missing;
+  const auto space = std::filesystem::space(Memory, missing);
+  if (!missing && space.available >= Enough) setenv("TMPDIR", Memory, 0);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
   engine::WorkAtOnce();
+  KeepFoldersInMemory();
   const std::filesystem::path game = TORNVALE_SAMPLE_GAME;
   std::vector<std::string> words(arguments + 1, arguments + count);
   const bool logs = std::erase(words, "-v") > 0;

@@ -1,8 +1,9 @@
 #include "dice/pipe.h"
 
 #include <algorithm>
+#include <csignal>
+#include <fcntl.h>
 #include <stdexcept>
-#include <sys/socket.h>
 #include <unistd.h>
 
 #include "engine/platform/bytes.h"
@@ -15,9 +16,10 @@ constexpr std::size_t HeadLength = 6, AtOnce = 4096;
 }  // namespace
 
 Pipe::~Pipe() {
-  if (socket_ < 0) return;
+  if (in_ < 0) return;
   Flush();
-  close(socket_);
+  close(in_);
+  close(out_);
 }
 
 void Pipe::Send(const net::Packet& message) {
@@ -31,7 +33,7 @@ void Pipe::Send(const net::Packet& message) {
 
 void Pipe::Flush() {
   for (std::size_t gone = 0; gone < sent_.size();) {
-    const ssize_t count = send(socket_, sent_.data() + gone, sent_.size() - gone, MSG_NOSIGNAL);
+    const ssize_t count = write(out_, sent_.data() + gone, sent_.size() - gone);
     if (count <= 0) break;  // it has ended, which whoever takes learns
     gone += static_cast<std::size_t>(count);
   }
@@ -45,7 +47,7 @@ bool Pipe::Await(std::size_t length) {
     read_ = 0;
     const std::size_t before = come_.size();
     come_.resize(before + std::max(length, AtOnce));
-    const ssize_t count = recv(socket_, come_.data() + before, come_.size() - before, 0);
+    const ssize_t count = read(in_, come_.data() + before, come_.size() - before);
     come_.resize(before + static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
     if (count <= 0) return false;
   }
@@ -65,10 +67,11 @@ std::optional<net::Packet> Pipe::Take() {
 }
 
 std::pair<Pipe, Pipe> JoinedPipes() {
-  int ends[2];
-  if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
+  std::signal(SIGPIPE, SIG_IGN);  // who has ended is found by whoever waits for him
+  int there[2], back[2];
+  if (pipe2(there, O_CLOEXEC) != 0 || pipe2(back, O_CLOEXEC) != 0)
     throw std::runtime_error("No pipe for another player");
-  return {Pipe(ends[0]), Pipe(ends[1])};
+  return {Pipe(back[0], there[1]), Pipe(there[0], back[1])};
 }
 
 }  // namespace dice

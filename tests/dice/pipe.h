@@ -13,9 +13,11 @@ namespace dice {
 // process costs more than what most messages are for.
 class Pipe {
  public:
-  explicit Pipe(int socket) : socket_(socket) {}
+  // A pipe each way: a round trip through them takes half as long as through a socket.
+  Pipe(int in, int out) : in_(in), out_(out) {}
   Pipe(Pipe&& other) noexcept
-      : socket_(std::exchange(other.socket_, -1)),
+      : in_(std::exchange(other.in_, -1)),
+        out_(std::exchange(other.out_, -1)),
         sent_(std::move(other.sent_)),
         come_(std::move(other.come_)),
         read_(std::exchange(other.read_, 0)) {}
@@ -28,7 +30,7 @@ class Pipe {
   void Flush();
   bool Await(std::size_t length);  // until so many bytes have come
 
-  int socket_;
+  int in_, out_;
   engine::Bytes sent_, come_;
   std::size_t read_ = 0;  // of what has come
 };

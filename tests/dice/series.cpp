@@ -11,6 +11,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "dice/shared_land.h"
 #include "dice/shared_world.h"
 #include "engine/log/log.h"
 #include "engine/platform/files.h"
@@ -174,6 +175,7 @@ void PlayAll(const std::filesystem::path& game, int atOnce,
              const std::function<std::optional<Plan>()>& next,
              const std::function<void(const Outcome&)>& told) {
   const tests::TemporaryFolder folder;
+  SharedLand = folder / "land";
   struct Running {
     Plan Played;
     std::filesystem::path File;

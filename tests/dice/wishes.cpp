@@ -94,6 +94,7 @@ void Wishes::Forget(Client& client) {
 }
 
 std::string Wishes::Broken(Client& client) const {
+  if (!all_.contains("") && !all_.contains(client.Session().OwnCharacter().Name)) return {};
   for (const auto& [whose, facts] : Present(client)) {
     const auto left = all_.find(whose);
     if (left == all_.end()) continue;

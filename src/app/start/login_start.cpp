@@ -97,10 +97,11 @@ void AddLogin(TornvaleApp& app) {
   auto& sounds = all.Make<render::SoundPlayer>("sounds", data, engine.Sounds(), engine.Dice());
   sounds.View = &all.Get<world::ViewState>();
   // One hears what is near the own character, however far the camera has gone.
-  sounds.FindListener = [&all]() -> std::optional<render::SoundPlayer::Listener> {
+  sounds.FindListener = [&all, session = static_cast<const SessionOwner*>(nullptr)]() mutable
+      -> std::optional<render::SoundPlayer::Listener> {
     const engine::Camera* camera = engine::MainCamera();
     if (!camera) return std::nullopt;
-    const auto* session = all.Find<SessionOwner>();
+    if (!session) session = all.Find<SessionOwner>();  // each step of everybody near asks here
     const world::EntityManager* registry = session ? session->Registry() : nullptr;
     const world::Figure* own = registry ? registry->OwnFigure() : nullptr;
     return render::SoundPlayer::Listener{own ? own->Head() : camera->Owner().Position(),

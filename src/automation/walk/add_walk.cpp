@@ -2,6 +2,7 @@
 
 #include "automation/walk/map_walker.h"
 #include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
 #include "features/npc/destinations.h"
@@ -12,14 +13,17 @@
 namespace automation {
 
 void AddWalk(features::FeatureTable& table, const features::Basics& basics) {
+  const engine::PhoneLayer& phone = basics.Engine.Phone();
   auto& walker = table.Make<MapWalker>(
-      "map walker", MapWalker::Services{.Kit = basics.Kit,
-                                        .Time = basics.Engine.Time(),
-                                        .Data = basics.Data,
-                                        .Settings = table.Get<world::WorldSettings>(),
-                                        .Own = basics.Own,
-                                        .Talk = table.Get<features::NpcTalk>(),
-                                        .Ferries = table.Get<features::Destinations>()});
+      "map walker",
+      MapWalker::Services{.Kit = basics.Kit,
+                          .Time = basics.Engine.Time(),
+                          .Data = basics.Data,
+                          .Settings = table.Get<world::WorldSettings>(),
+                          .Own = basics.Own,
+                          .Talk = table.Get<features::NpcTalk>(),
+                          .Ferries = table.Get<features::Destinations>(),
+                          .Land = {phone.Folders().Cache / "land", phone.Identity().AppVersion}});
   table.Get<features::LocationSharing>().WalkTo = [&walker](engine::Vec2 point, std::string label) {
     return walker.WalkTo({.To = point, .Label = std::move(label), .Short = MapWalker::Beside});
   };

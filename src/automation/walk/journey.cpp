@@ -154,7 +154,7 @@ WalkMesh* JourneyPlanner::MeshOf(std::uint16_t dungeon) {
   const auto [known, isNew] = meshes_.try_emplace(dungeon);
   if (isNew) try {
       known->second = dungeon ? std::make_unique<WalkMesh>(files_, yawSign_, dungeon)
-                              : std::make_unique<WalkMesh>(files_, yawSign_);
+                              : std::make_unique<WalkMesh>(files_, yawSign_, kept_);
     } catch (const std::exception& error) {
       engine::LogGame(fmt::format("No walks in dungeon {:04x}: {}", dungeon, error.what()));
     }

@@ -44,8 +44,8 @@ class JourneyPlanner {
     std::int64_t Gold = 0;
     std::vector<WalkPoint> Doubts;  // where something was in the way that the files don't know
   };
-  JourneyPlanner(WalkMesh::Files files, float yawSign)
-      : files_(std::move(files)), yawSign_(yawSign) {}
+  JourneyPlanner(WalkMesh::Files files, float yawSign, KeptTiles kept = {})
+      : files_(std::move(files)), yawSign_(yawSign), kept_(std::move(kept)) {}
 
   const WalkMesh::Files& Files() const { return files_; }
   // Without legs: there is no way, or `goesOn` has said no.
@@ -59,6 +59,7 @@ class JourneyPlanner {
 
   WalkMesh::Files files_;
   float yawSign_;
+  KeptTiles kept_;
   std::map<std::uint16_t, std::unique_ptr<WalkMesh>> meshes_;
 };
 

@@ -5,8 +5,11 @@
 #include <Recast.h>
 #include <algorithm>
 #include <cmath>
+#include <span>
+#include <string>
 #include <vector>
 
+#include "automation/walk/kept_tiles.h"
 #include "world/terrain/footing.h"
 #include "world/terrain/wall_height.h"
 
@@ -43,19 +46,48 @@ class TileMaker {
         depth_(place.Rows + 2 * Rim),
         corner_(place.Corner - Vec2(Rim * WalkScale::Cell)) {}
 
-  LandTile Make() {
+  LandTile Make(const KeptTiles& kept) {
     FindSurfaces();
-    if (surfaces_.empty() || !Raise() || !Compact()) return {};
-    CloseWalls();
-    return Outline() ? Pack() : LandTile{};
+    if (surfaces_.empty()) return {};
+    if (kept.None()) return MakeAnew();
+    const engine::Sha256Digest ground = Ground(kept.Version());
+    if (auto known = kept.Find(place_, ground)) return std::move(*known);
+    LandTile made = MakeAnew();
+    kept.Keep(place_, ground, made);
+    return made;
   }
 
  private:
   struct Surface {
     int X, Z;
     float Height;
-    bool Open;
+    int Open;  // 0 or 1; as wide as the others, since a digest is taken of all their bytes
   };
+
+  LandTile MakeAnew() {
+    if (!Raise() || !Compact()) return {};
+    EachWall([this](const world::WalkingCells::Wall& wall, Vec2 least, Vec2 most) {
+      Close(wall, least, most);
+    });
+    return Outline() ? Pack() : LandTile{};
+  }
+
+  // Of all that `MakeAnew` goes by.
+  engine::Sha256Digest Ground(const std::string& version) const {
+    engine::DigestBuilder digest(engine::DigestBuilder::Kind::Sha256);
+    const auto add = [&digest](const auto&... values) {
+      (digest.Add(std::as_bytes(std::span(&values, 1))), ...);
+    };
+    digest.Add(engine::AsBytes(version));
+    add(place_.Column, place_.Row, place_.Corner, width_, depth_);
+    digest.Add(std::as_bytes(std::span(surfaces_)));
+    EachWall([&](const world::WalkingCells::Wall& wall, Vec2 least, Vec2) {
+      add(least, wall.From, wall.To, wall.Low, wall.High);
+    });
+    engine::Sha256Digest all;
+    std::ranges::copy(digest.Finish(), all.begin());
+    return all;
+  }
 
   Vec2 Middle(int x, int z) const {
     return corner_ +
@@ -105,7 +137,8 @@ class TileMaker {
   }
 
   // Walls stand in the buckets that they touch; each closes its cells in its own bucket.
-  void CloseWalls() {
+  template <class Visit>
+  void EachWall(const Visit& visit) const {
     constexpr float Bucket = 60;
     const Vec2 end =
         corner_ + Vec2(static_cast<float>(width_), static_cast<float>(depth_)) * WalkScale::Cell;
@@ -113,7 +146,7 @@ class TileMaker {
       for (float x = std::floor(corner_.x / Bucket); x * Bucket < end.x; ++x) {
         const Vec2 least = Vec2(x, z) * Bucket;
         if (const auto* bucket = feet_.Objects.At(least + Bucket / 2))
-          for (const auto& wall : bucket->Walls) Close(wall, least, least + Bucket);
+          for (const auto& wall : bucket->Walls) visit(wall, least, least + Bucket);
       }
   }
 
@@ -202,8 +235,8 @@ void LandTile::Free::operator()(unsigned char* bytes) const {
   dtFree(bytes);
 }
 
-LandTile MakeLandTile(const world::Footing& feet, const TilePlace& place) {
-  return TileMaker(feet, place).Make();
+LandTile MakeLandTile(const world::Footing& feet, const TilePlace& place, const KeptTiles& kept) {
+  return TileMaker(feet, place).Make(kept);
 }
 
 }  // namespace automation

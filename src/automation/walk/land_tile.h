@@ -11,6 +11,8 @@ class Footing;
 
 namespace automation {
 
+class KeptTiles;
+
 // How finely the land is looked at, and what has room on it; in world units.
 struct WalkScale {
   static constexpr float Cell = 5,
@@ -31,7 +33,8 @@ struct TilePlace {
   engine::Vec2 Corner{0};     // in the world
   int Columns = 0, Rows = 0;  // cells
 };
-// `feet` knows the ground there and a little beyond. Any thread.
-LandTile MakeLandTile(const world::Footing& feet, const TilePlace& place);
+// `feet` knows the ground there and a little beyond. One that was made of the same ground before is
+// taken from `kept`. Any thread.
+LandTile MakeLandTile(const world::Footing& feet, const TilePlace& place, const KeptTiles& kept);
 
 }  // namespace automation

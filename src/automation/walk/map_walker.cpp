@@ -94,7 +94,10 @@ class WalkSteps final : public world::EntityService {
 }  // namespace
 
 MapWalker::MapWalker(const Services& services)
-    : services_(services), progress_(3.0, 2.0f * UnitsOfPoint), stuck_(4, 2, 40.0f * UnitsOfPoint) {
+    : services_(services),
+      finder_(services.Land),
+      progress_(3.0, 2.0f * UnitsOfPoint),
+      stuck_(4, 2, 40.0f * UnitsOfPoint) {
   services_.Talk.GoAround = [this](Vec3 point, std::function<void()> arrived) {
     return around_.World && WalkTo({.To = around_.World->GameCoordinates(point),
                                     .Dungeon = around_.World->DungeonId(),

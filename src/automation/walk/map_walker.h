@@ -50,6 +50,7 @@ class MapWalker {
     features::OwnCharacterSource& Own;
     features::NpcTalk& Talk;
     features::Destinations& Ferries;
+    KeptTiles Land;
   };
   explicit MapWalker(const Services& services);
 

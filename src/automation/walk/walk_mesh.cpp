@@ -56,8 +56,8 @@ RegionPlace Beyond(RegionPlace region, int side) {  // as Detour counts the side
 
 }  // namespace
 
-WalkMesh::WalkMesh(const Files& files, float yawSign)
-    : source_(world::RegionSource::Of(files, LandFrame, yawSign)) {
+WalkMesh::WalkMesh(const Files& files, float yawSign, KeptTiles kept)
+    : source_(world::RegionSource::Of(files, LandFrame, yawSign)), kept_(std::move(kept)) {
   const Vec3 corner = LandFrame.OriginOf({0, 0});
   Begin({corner.x, corner.z}, RegionPlace::Size, RegionPlace::Size, MostTiles);
 }
@@ -78,7 +78,7 @@ WalkMesh::WalkMesh(const Files& files, float yawSign, std::uint16_t dungeon)
             rows = std::max(CellsIn(most.y - least.y), 1);
   Begin(least, static_cast<float>(columns) * WalkScale::Cell,
         static_cast<float>(rows) * WalkScale::Cell, 1);
-  AddTile({0, 0}, MakeLandTile(feet, {0, 0, least, columns, rows}));
+  AddTile({0, 0}, MakeLandTile(feet, {0, 0, least, columns, rows}, kept_));
   ForgetGround();
 }
 
@@ -137,8 +137,8 @@ void WalkMesh::TakeIn(const std::set<RegionPlace>& regions, const std::function<
   std::vector<std::pair<RegionPlace, std::future<LandTile>>> making;
   for (const RegionPlace region : fresh) {
     if (!goesOn() || !MakeRoom(making.size())) break;
-    making.emplace_back(region, makers.Run([frame = source_.Frame, region,
-                                            around = GroundAround(region)] {
+    making.emplace_back(region, makers.Run([this, region, around = GroundAround(region)] {
+      const world::MapFrame& frame = source_.Frame;
       world::Footing feet(frame);
       for (const Ground& ground : around) {
         if (ground->Region.Ground) feet.Terrain.Add(ground->Region);
@@ -146,7 +146,8 @@ void WalkMesh::TakeIn(const std::set<RegionPlace>& regions, const std::function<
       }
       const Vec3 corner = frame.OriginOf(region);
       constexpr int Cells = static_cast<int>(RegionPlace::Size / WalkScale::Cell);
-      return MakeLandTile(feet, {region.Column, region.Row, {corner.x, corner.z}, Cells, Cells});
+      return MakeLandTile(feet, {region.Column, region.Row, {corner.x, corner.z}, Cells, Cells},
+                          kept_);
     }));
   }
   for (auto& [region, tile] : making) {

@@ -11,6 +11,7 @@
 #include <set>
 #include <vector>
 
+#include "automation/walk/kept_tiles.h"
 #include "automation/walk/land_tile.h"
 #include "world/terrain/region_parts.h"
 
@@ -28,7 +29,7 @@ class WalkMesh {
   using Files = std::shared_ptr<const gamedata::GameSnapshot>;
   static constexpr world::MapFrame LandFrame{{135, 92}};
 
-  WalkMesh(const Files& files, float yawSign);                         // the land
+  WalkMesh(const Files& files, float yawSign, KeptTiles kept = {});    // the land
   WalkMesh(const Files& files, float yawSign, std::uint16_t dungeon);  // throws when it's missing
   ~WalkMesh();
 
@@ -95,6 +96,7 @@ class WalkMesh {
   void KeepClear(std::vector<engine::Vec3>& corners) const;
 
   world::RegionSource source_;
+  const KeptTiles kept_;
   std::shared_ptr<const world::MapTables> tables_;  // held, or each question would read them
   std::map<world::RegionPlace, Ground> read_;
   std::map<world::RegionPlace, Tile> tiles_;

@@ -21,7 +21,7 @@ void WayFinder::CallOff() {
 
 void WayFinder::Begin(Question question) {
   if (!planner_ || planner_->Files() != question.Files)
-    planner_ = std::make_shared<JourneyPlanner>(question.Files, question.YawSign);
+    planner_ = std::make_shared<JourneyPlanner>(question.Files, question.YawSign, kept_);
   answer_ = std::make_shared<Answer>();
   running_ = wanted_ = true;
   worker_ = engine::Worker(

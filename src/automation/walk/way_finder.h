@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "automation/walk/journey.h"
@@ -13,6 +14,8 @@ namespace automation {
 // one. Main thread only.
 class WayFinder {
  public:
+  explicit WayFinder(KeptTiles kept) : kept_(std::move(kept)) {}
+
   // `files`: those of now. What was made from others is dropped.
   void Ask(WalkMesh::Files files, float yawSign, JourneyPlanner::Errand errand);
   void CallOff();
@@ -31,6 +34,7 @@ class WayFinder {
   };
   void Begin(Question question);
 
+  const KeptTiles kept_;
   std::optional<Question> waiting_;  // for the end of the last search
   std::shared_ptr<JourneyPlanner> planner_;
   std::shared_ptr<Answer> answer_;

@@ -1,7 +1,6 @@
 #include "engine/graphics/device_picture.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "engine/graphics/game_picture.h"
 #include "engine/graphics/picture.h"
@@ -16,8 +15,8 @@ std::size_t ChannelsOf(DevicePicture::Kind pixels) {
 }
 
 // The next smaller mipmap: each pixel the mean of up to four.
-std::vector<std::byte> Halved(const std::vector<std::byte>& from, int width, int height,
-                              int channels) {
+template <int channels>
+std::vector<std::byte> Halved(const std::vector<std::byte>& from, int width, int height) {
   const int toWidth = std::max(1, width / 2), toHeight = std::max(1, height / 2);
   const int right = width > 1 ? channels : 0, up = height > 1 ? width * channels : 0;
   std::vector<std::byte> to(static_cast<std::size_t>(toWidth) * toHeight * channels);
@@ -36,18 +35,24 @@ std::vector<std::byte> Halved(const std::vector<std::byte>& from, int width, int
 }  // namespace
 
 DevicePicture DevicePicture::Of(const Picture& picture, bool mipmaps, Kind pixels) {
+  CheckPixels(picture);
   DevicePicture made{.width = picture.width, .height = picture.height, .Pixels = pixels};
-  const RowsFromBottom rows(picture);
-  const std::size_t count = static_cast<std::size_t>(picture.width) * picture.height;
   const std::size_t channels = ChannelsOf(pixels);
-  std::vector<std::byte>& whole = made.Levels.emplace_back(count * channels);
-  if (channels < 4) {  // the last one is alpha
-    for (std::size_t i = 0; i < count; ++i) {
-      if (channels > 1) whole[i * channels] = std::byte{rows.data()[i * 4]};
-      whole[(i + 1) * channels - 1] = std::byte{rows.data()[i * 4 + 3]};
+  const std::size_t row = static_cast<std::size_t>(picture.width) * 4;
+  std::vector<std::byte>& whole = made.Levels.emplace_back();
+  whole.reserve(row / 4 * channels * static_cast<std::size_t>(picture.height));
+  for (int y = picture.height - 1; y >= 0; --y) {
+    const auto* from = reinterpret_cast<const std::byte*>(picture.At(0, y));
+    if (channels == 4) {
+      whole.insert(whole.end(), from, from + row);
+      continue;
     }
-  } else if (count > 0) {
-    std::memcpy(whole.data(), rows.data(), whole.size());
+    whole.resize(whole.size() + row / 4 * channels);
+    std::byte* to = whole.data() + whole.size() - row / 4 * channels;
+    for (std::size_t i = 0; i < row; i += 4) {  // the last one is alpha
+      if (channels > 1) *to++ = from[i];
+      *to++ = from[i + 3];
+    }
   }
   if (mipmaps) made.AddMipmaps();
   return made;
@@ -75,11 +80,12 @@ void DevicePicture::Halve() {
 }
 
 void DevicePicture::AddMipmaps() {
-  const auto channels = static_cast<int>(ChannelsOf(Pixels));
+  const std::size_t channels = ChannelsOf(Pixels);
+  const auto halve = channels == 4 ? Halved<4> : channels == 2 ? Halved<2> : Halved<1>;
   Levels.resize(1);
   for (int across = width, up = height; across > 1 || up > 1;
        across = std::max(1, across / 2), up = std::max(1, up / 2))
-    Levels.push_back(Halved(Levels.back(), across, up, channels));
+    Levels.push_back(halve(Levels.back(), across, up));
 }
 
 }  // namespace engine

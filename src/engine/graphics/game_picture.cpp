@@ -174,10 +174,14 @@ Picture DecodeGamePicture(std::span<const std::byte> bytes) {
   picture.Rgba.resize(static_cast<std::size_t>(blocks.width) * blocks.height * 4);
   const std::byte* from = blocks.Levels[0].data();
   if (blocks.Format == Format::Bgra) {
-    for (std::size_t i = 0; i < picture.Rgba.size(); i += 4)
-      for (std::size_t channel = 0; channel < 4; ++channel)
-        picture.Rgba[i + channel] =
-            static_cast<std::uint8_t>(from[i + (channel < 3 ? 2 - channel : 3)]);
+    std::uint8_t* const to = picture.Rgba.data();
+    const std::size_t size = picture.Rgba.size();
+    for (std::size_t i = 0; i < size; i += 4) {
+      std::uint32_t bgra;
+      std::memcpy(&bgra, from + i, 4);
+      const std::uint32_t rgba = (bgra & 0xFF00FF00) | (bgra >> 16 & 0xFF) | (bgra & 0xFF) << 16;
+      std::memcpy(to + i, &rgba, 4);
+    }
     return picture;
   }
   Block block;
@@ -188,8 +192,14 @@ Picture DecodeGamePicture(std::span<const std::byte> bytes) {
       if (!plain) DecodeAlpha(from, blocks.Format, block);
       from += BlockBytes(blocks.Format);
       const auto across = static_cast<std::size_t>(std::min(4, blocks.width - left));
-      for (int y = 0; y < std::min(4, blocks.height - top); ++y)
-        std::memcpy(picture.At(left, top + y), &block[static_cast<std::size_t>(y) * 4], across * 4);
+      for (int y = 0; y < std::min(4, blocks.height - top); ++y) {
+        std::uint8_t* to = picture.At(left, top + y);
+        const Pixel* row = &block[static_cast<std::size_t>(y) * 4];
+        if (across == 4)  // a fixed length needs no call
+          std::memcpy(to, row, 16);
+        else
+          std::memcpy(to, row, across * 4);
+      }
     }
   }
   return picture;

@@ -57,11 +57,15 @@ void UpdateRows(const Texture& texture, const DevicePicture& picture, int first,
   ++device.Counters.TextureUploads;
 }
 
+void CheckPixels(const Picture& picture) {
+  if (picture.Rgba.size() < static_cast<std::size_t>(picture.width) * picture.height * 4)
+    throw std::invalid_argument("A picture has fewer pixels than its size says");
+}
+
 RowsFromBottom::RowsFromBottom(const Picture& picture) : bytes_(picture.Rgba) {
+  CheckPixels(picture);
   const std::size_t row = static_cast<std::size_t>(picture.width) * 4;
   const std::size_t height = static_cast<std::size_t>(picture.height);
-  if (picture.Rgba.size() < row * height)
-    throw std::invalid_argument("A picture has fewer pixels than its size says");
   if (picture.Rows == PictureRows::BottomFirst) return;
   turned_.resize(row * height);
   for (std::size_t y = 0; y < height; ++y)

@@ -21,6 +21,8 @@ std::uint32_t FormatOf(const DevicePicture& picture);  // of its pixels, unless 
 // Without mipmaps.
 void UpdateRows(const Texture& texture, const DevicePicture& picture, int first, int count);
 
+void CheckPixels(const Picture& picture);  // throws when some are missing
+
 // The picture's bytes as the device wants them; copied only when its rows start at the top. Any
 // thread.
 class RowsFromBottom {

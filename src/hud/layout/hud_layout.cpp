@@ -44,9 +44,8 @@ Rect HudLayout::LayoutQuestTracker() const {
   Rect room = DefaultRect("quest");
   float end = screen_.Safe.Bottom();
   for (const auto& [name, at] : places_) {
-    if (name == "notices") continue;  // lines that come and go
-    if (at.y >= room.Bottom() - 1 && at.x < room.Right() && room.x < at.Right())
-      end = std::min(end, at.y);
+    const bool below = at.y >= room.Bottom() - 1 && at.x < room.Right() && room.x < at.Right();
+    if (below && name != "notices") end = std::min(end, at.y);  // those are lines that come and go
   }
   room.height = end - room.y;
   return room;

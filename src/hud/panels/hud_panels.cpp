@@ -56,12 +56,13 @@ void HudPanels::DrawPanel(Entry& entry, engine::Gui& gui, const HudScreen& scree
                           std::int64_t frame) {
   HudPanel& panel = *entry.Panel;
   // What lies on another panel of its element goes and comes with that.
-  const bool covered = std::ranges::any_of(entries_, [&](const Entry& other) {
-    const bool beneath = other.Panel && !entry.Row->Element.empty() &&
-                         other.Row->Element == entry.Row->Element &&
-                         Overlap(other.Place, entry.Place);
-    return (&other == &entry || beneath) && IsCovered(other.Place);
-  });
+  const std::string_view element = entry.Row->Element;
+  const auto isCoveredBeneath = [&](const Entry& other) {
+    return other.Panel && other.Row->Element == element && Overlap(other.Place, entry.Place) &&
+           IsCovered(other.Place);
+  };
+  const bool covered = IsCovered(entry.Place) ||
+                       (!element.empty() && std::ranges::any_of(entries_, isCoveredBeneath));
   const float shown = FadeUnderWindows(entry.Shown, covered, gui);
   if (shown <= 0) {
     panel.DrawnAt = {};

@@ -258,6 +258,7 @@ bool HudWindowRegistry::HidesWorld() const {
 }
 
 bool HudWindowRegistry::Covers(engine::Rect part) const {
+  if (part.width <= 0) return false;  // many ask for what doesn't show now
   return std::ranges::any_of(entries_, [&](const Entry& entry) {
     if (entry.Row->Stays || entry.Row->Tip) return false;
     return std::ranges::any_of(entry.Windows, [&](const HudWindow* window) {

@@ -1,6 +1,7 @@
 #include "net/records/bag_rules.h"
 
 #include <algorithm>
+#include <bitset>
 #include <span>
 #include <utility>
 
@@ -76,6 +77,12 @@ void Shift(std::vector<InventoryItem>& from, std::vector<InventoryItem>& to, std
   to.push_back(std::move(moved));
 }
 
+std::bitset<256> TakenSlots(const std::vector<InventoryItem>& items) {
+  std::bitset<256> taken;
+  for (const InventoryItem& item : items) taken.set(item.Slot);
+  return taken;
+}
+
 void Put(std::vector<InventoryItem>& items, InventoryItem item, std::uint8_t slot) {
   item.Slot = slot;
   if (InventoryItem* there = ItemIn(items, slot))
@@ -110,14 +117,16 @@ InventoryItem* ItemIn(std::vector<InventoryItem>& items, int slot) {
 }
 
 std::optional<std::uint8_t> FirstFreeSlot(const OwnCharacterState& own) {
-  for (int slot = FirstBagSlot; slot < own.BagSize; ++slot)
-    if (!ItemIn(own.Inventory, slot)) return static_cast<std::uint8_t>(slot);
+  const auto taken = TakenSlots(own.Inventory);
+  for (std::size_t slot = FirstBagSlot; slot < own.BagSize; ++slot)
+    if (!taken[slot]) return static_cast<std::uint8_t>(slot);
   return {};
 }
 
 int CountFreeBagSlots(const OwnCharacterState& own) {
+  const auto taken = TakenSlots(own.Inventory);
   int free = 0;
-  for (int slot = FirstBagSlot; slot < own.BagSize; ++slot) free += !ItemIn(own.Inventory, slot);
+  for (std::size_t slot = FirstBagSlot; slot < own.BagSize; ++slot) free += !taken[slot];
   return free;
 }
 

@@ -54,6 +54,12 @@ PaintedPicture& Clouds() {
   return picture;
 }
 
+PaintedPicture& Sun() {
+  static PaintedPicture picture([] { return DiscPicture(256, 1); }, PaintedPicture::Kind::Colors,
+                                {.Name = "sun"});
+  return picture;
+}
+
 PaintedPicture& Waves() {
   static PaintedPicture picture([] { return WavePicture(256); }, PaintedPicture::Kind::Colors,
                                 {.Wrap = engine::Wrap::Repeat, .Mipmaps = true, .Name = "waves"});

@@ -41,6 +41,7 @@ class PaintedPicture {
 
 // Of all skies and waters.
 PaintedPicture& Clouds();
+PaintedPicture& Sun();
 PaintedPicture& Waves();
 
 }  // namespace render

@@ -138,6 +138,7 @@ SkyRenderer::~SkyRenderer() {
 void SkyRenderer::ReleaseSharedSky() {
   if (living_ > 0) return;
   Clouds().Release();
+  Sun().Release();
   Waves().Release();
 }
 
@@ -193,7 +194,7 @@ void SkyRenderer::ShowSunAndMoon(float time) {
 
   const auto missing = [](const auto& picture) { return !picture || !picture->StillValid(); };
   if (missing(sunPicture_)) {
-    sunPicture_ = engine::Texture::FromPicture(DiscPicture(256, 1), {.Name = "sun"});
+    sunPicture_ = Sun().Get(true);
     sunPaper_->SetMainTexture(*sunPicture_);
   }
   if (phase_ != state_.MoonPhase || missing(moonPicture_)) {

@@ -46,7 +46,8 @@ class SkyRenderer {
   engine::Handle<engine::Object> root_;
   std::unique_ptr<engine::Mesh> dome_, clouds_, disc_;
   std::unique_ptr<engine::Material> cloudPaper_, sunPaper_, moonPaper_;
-  std::unique_ptr<engine::Texture> sunPicture_, moonPicture_;
+  engine::Handle<engine::Texture> sunPicture_;  // of all skies
+  std::unique_ptr<engine::Texture> moonPicture_;
   engine::Handle<engine::Renderer> cloudsShown_;
   engine::Handle<engine::Object> sun_, moon_;
   engine::Subscription moved_;

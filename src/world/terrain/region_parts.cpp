@@ -1,9 +1,13 @@
 #include "world/terrain/region_parts.h"
 
+#include <algorithm>
 #include <exception>
 #include <fmt/format.h>
 #include <glm/gtc/matrix_transform.hpp>
+#include <list>
+#include <mutex>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/log/app_log.h"
@@ -12,6 +16,47 @@
 #include "world/terrain/map_tables.h"
 
 namespace world {
+namespace {
+
+using Ground = std::shared_ptr<const gamedata::RegionFile>;
+
+// The ground that was read last, of one map: whoever logs in again, comes back, or looks for a way
+// wants the same. Any thread.
+class LastGround {
+ public:
+  Ground Get(const std::shared_ptr<const gamedata::GameArchive>& map, RegionPlace place) {
+    if (Ground known = Find(map, place)) return known;
+    const auto bytes = map->TryReadFile(fmt::format("region/{}x{}.rgn", place.Column, place.Row));
+    if (!bytes) throw std::runtime_error("it is missing");
+    auto ground = std::make_shared<const gamedata::RegionFile>(
+        gamedata::ReadFormat<gamedata::RegionFile>(*bytes));
+    const std::lock_guard lock(mutex_);
+    if (map_.lock() == map) last_.emplace_front(place, ground);
+    if (last_.size() > Most) last_.pop_back();
+    return ground;
+  }
+
+ private:
+  static constexpr std::size_t Most = 40;  // about as many as one sees; 5 MB
+
+  Ground Find(const std::shared_ptr<const gamedata::GameArchive>& map, RegionPlace place) {
+    const std::lock_guard lock(mutex_);
+    if (map_.lock() != map) {
+      map_ = map;
+      last_.clear();
+    }
+    const auto found = std::ranges::find(last_, place, &std::pair<RegionPlace, Ground>::first);
+    if (found == last_.end()) return nullptr;
+    last_.splice(last_.begin(), last_, found);
+    return found->second;
+  }
+
+  std::mutex mutex_;
+  std::weak_ptr<const gamedata::GameArchive> map_;
+  std::list<std::pair<RegionPlace, Ground>> last_;  // the latest first
+};
+
+}  // namespace
 
 engine::Mat4 StandingObject::Place() const {
   return glm::translate(engine::Mat4(1), Position) * glm::mat4_cast(Rotation) *
@@ -36,11 +81,8 @@ RegionParts RegionSource::Read(RegionPlace place) const {
   RegionParts parts;
   parts.Region = {place, Frame.OriginOf(place), {}};
   try {
-    const auto bytes =
-        Files->Map->TryReadFile(fmt::format("region/{}x{}.rgn", place.Column, place.Row));
-    if (!bytes) throw std::runtime_error("it is missing");
-    auto file =
-        std::make_shared<gamedata::RegionFile>(gamedata::ReadFormat<gamedata::RegionFile>(*bytes));
+    static LastGround last;
+    Ground file = last.Get(Files->Map, place);
     for (const gamedata::PlacedModel& model : file->Objects) {
       StandingObject object = Stand(model, parts.Region.Origin, YawSign);
       if (const auto walking = Shapes->Walking(object.Id);
