@@ -97,7 +97,8 @@ class Run {
   Accomplished accomplished_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
-  double inWorld_ = 0;  // when he was there last
+  std::size_t begun_ = 0;  // the subject of his last deed
+  double inWorld_ = 0;     // when he was there last
   Plan::Names luck_;
   std::vector<std::string> done_;
   std::map<std::string, double> left_;  // what lives while nobody is logged in
