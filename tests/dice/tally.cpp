@@ -17,6 +17,7 @@ Tally TallyOf(const automation::SleepJournal& journal) {
           {"finds", static_cast<double>(hunt.ItemsPicked)},
           {"deaths", journal.EventLog.OwnDeaths},
           {"sales", journal.SalesLog.SaleCount},
+          {"gold for sales", static_cast<double>(journal.SalesLog.GoldTotal)},
           {"gold", static_cast<double>(hunt.GoldGained(journal.Progress))},
           {"skill points", static_cast<double>(hunt.SpGained(journal.Progress))},
           {"percent of experience", hunt.ExpGained(journal.Progress)}};
@@ -31,6 +32,7 @@ Tally TallyOf(realm::PracticeCharacter& one, const gamedata::ReferenceData& data
       {"gains", life.Gains},
       {"deaths", life.Deaths},
       {"sales", life.Sales},
+      {"gold for sales", static_cast<double>(life.SoldFor)},
       {"gold", static_cast<double>(own.Gold)},
       {"skill points", own.SkillPoints},
       {"percent of experience", own.Level * 100.0 + data.Levels->PercentOf(own.Level, own.Exp)}};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <fmt/format.h>
 #include <stdexcept>
 
 #include "automation/hunt/auto_hunt_engine.h"
@@ -300,6 +301,11 @@ void SleepJournal::Tick(double now) {
 void SleepJournal::Check() const {
   if (MessageLog.UnreadCount < 0 || MessageLog.UnreadCount > MessageLog.ReceivedCount)
     throw std::logic_error("more messages are unread than came");
+  std::int64_t picked = 0;
+  for (const auto& [thing, pieces] : PickedItems) picked += pieces;
+  if (picked != HuntStats.ItemsPicked)
+    throw std::logic_error(fmt::format("{} things were picked up, and {} by their kinds",
+                                       HuntStats.ItemsPicked, picked));
   if (services_.Own.OwnCharacter() && !session_.empty() && around_.Player &&
       session_ != services_.Own.OwnCharacter()->Name)
     throw std::logic_error("the journal is " + session_ + "'s");

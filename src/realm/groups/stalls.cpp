@@ -346,7 +346,7 @@ void Stalls::HandOver(PracticeCharacter& keeper, PracticeCharacter& buyer,
     buyer.Send(
         net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(buyer.State.Gold)});
   }
-  Ledger::Sells(keeper);
+  Ledger::Sells(keeper, silk > 0 ? 0 : gold);
   keeper.Send(net::StallSaleMade{buyer.State.Name, item.RefId, goods.Count, gold, silk});
 }
 

@@ -106,8 +106,10 @@ void Ledger::Loads(PracticeCharacter& one, const net::InventoryItem& item) {
   one.Kept.Of<Books>().Life.Finds += std::max<int>(1, item.Count);
 }
 
-void Ledger::Sells(PracticeCharacter& one) {
-  ++one.Kept.Of<Books>().Life.Sales;
+void Ledger::Sells(PracticeCharacter& one, std::uint64_t gold) {
+  Life& life = one.Kept.Of<Books>().Life;
+  ++life.Sales;
+  life.SoldFor += gold;
 }
 
 void Ledger::Appears(const net::InventoryItem& item, std::uint64_t gold) {

@@ -54,10 +54,11 @@ class Ledger {
     int Finds = 0;  // pieces that lay on the ground, also those that his pets carry
     int Gains = 0;  // pieces that have come into his bag otherwise
     int Sales = 0;  // in a stall of his own
+    std::uint64_t SoldFor = 0;
   };
   static const Life& LifeOf(PracticeCharacter& one);
   static void Loads(PracticeCharacter& one, const net::InventoryItem& item);  // a pet that finds it
-  static void Sells(PracticeCharacter& one);
+  static void Sells(PracticeCharacter& one, std::uint64_t gold);
   std::string Describe(const Pages& pages) const;
   static void Learnt(PracticeCharacter& one, std::int64_t experience, int levels);
 
