@@ -90,6 +90,9 @@ void PlayerController::Step(const PlayerWishes& wishes, float seconds) {
   Advance(seconds);
   Turn(seconds);
   Server.Step(Position, Now());
+  // However it came to that: the answer says where he is.
+  if (way_ == Way::None && !queuedSpot_ && !Locked() && Server.IsElsewhere(Position, Now()))
+    Server.StopAtOnce(Facing, Now());
   Log.Step({.Game = world_->GameCoordinates(Position),
             .Height = Position.y,
             .Moves = walked,
@@ -304,6 +307,7 @@ void PlayerController::Ordered(const MoveOrder& order) {
   if (order.Source && !comesHere && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
     SnapOrKeepGap(*order.Source,
                   order.Destination ? CorrectionKind::Moved : CorrectionKind::Turned);
+  if (order.KeepsMoving) Server.HearAhead(order.Way);
   if (!order.Destination) return;
   if (!order.Source) HearEchoWithoutSource(*order.Destination);
   OrderedTo(*order.Destination);

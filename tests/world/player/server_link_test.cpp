@@ -108,10 +108,10 @@ TEST(ServerLink, TellsItsOwnWalksFromTheServersOrders) {
   link.Step({0, 0, 0}, 10);
   link.WalkTo({200, 0, 0}, 50, 10.1);
   link.Correct({0, 0, 0}, CorrectionKind::Stopped, 15);
-  EXPECT_TRUE(link.WasOwnStop());
+  EXPECT_TRUE(link.GoesOn());
   EXPECT_TRUE(link.BodyThen(15).x > 190) << "what was asked since then goes on";
   link.Correct({0, 0, 0}, CorrectionKind::Stopped, 15);
-  EXPECT_FALSE(link.WasOwnStop());
+  EXPECT_FALSE(link.GoesOn());
 }
 
 TEST(ServerLink, AsksAgainWhileNobodyAnswersTheWalkThatEndedHere) {
