@@ -292,8 +292,10 @@ std::string_view PlayerController::MoveStateName() const {
 }
 
 void PlayerController::SetSpeeds(float walk, float run) {
+  const float before = CurrentSpeed();
   if (std::isfinite(walk) && walk > 0) walkSpeed_ = walk;
   if (std::isfinite(run) && run > 0) runSpeed_ = run;
+  if (CurrentSpeed() != before) Server.ChangeSpeed(CurrentSpeed(), Now());
 }
 
 void PlayerController::SetSitting(bool sits, bool animate) {

@@ -29,6 +29,11 @@ TEST(ServerBody, DoesWhatItIsAskedOnceThatHasArrived) {
 
   body.Report({60, 0}, 2);  // where it really was; the rest still comes
   EXPECT_LT(glm::distance(body.At(2.5), Vec2(59.75f, 25)), 0.1f);
+
+  body.Place({0, 0}, 10);
+  body.WalkTo({1000, 0}, 50, 11);
+  body.ChangeSpeed(100, 12);
+  EXPECT_EQ(body.At(13), Vec2(150, 0)) << "in the middle of its way";
 }
 
 struct Sent {
