@@ -35,12 +35,10 @@ void Riding::Mount(Client& client, std::uint32_t id) {
   if (rider.Shown.RideId != 0) Dismount(client);
   realm_.Use<Fights>().End(rider);
   realm_.Use<Movement>().Rise(rider);
-  // It comes to him: his client knows best where he stands.
-  ride->Walk.StopAt(rider.Walk.At(realm_.Now()));
-  ride->SetAngle(rider.Angle());
-  realm_.Entities.Tell(*ride, net::EntityPlaced{{id, ride->Walk.Goal(), ride->Angle()}});
-  rider.Walk = ride->Walk;
   Seat(rider, id);
+  // It comes to him, and both stand: what he has asked of his own legs is over.
+  ride->SetAngle(rider.Angle());
+  realm_.Use<Movement>().Put(*ride, rider.Walk.At(realm_.Now()));
 }
 
 void Riding::Seat(Entity& rider, std::uint32_t ride) const {
@@ -62,10 +60,10 @@ void Riding::Dismount(Client& client) {
   Entity& rider = *client.Body;
   const std::uint32_t id = rider.Shown.RideId;
   if (id == 0) return;
-  if (Entity* ride = realm_.Entities.Find(id)) {
+  Entity* ride = realm_.Entities.Find(id);
+  if (ride) {
     // Beside it, where the land has room for him.
     const net::Place at = ride->Walk.At(realm_.Now());
-    ride->Walk.StopAt(at);
     rider.SetAngle(ride->Angle());
     const float left = static_cast<float>(ride->Angle()) * 2 * std::numbers::pi_v<float> / 65'536 +
                        std::numbers::pi_v<float> / 2;
@@ -77,6 +75,7 @@ void Riding::Dismount(Client& client) {
   }
   Seat(rider, 0);
   realm_.Entities.Tell(rider, net::EntityPlaced{{rider.Id(), rider.Walk.Goal(), rider.Angle()}});
+  if (ride) realm_.Use<Movement>().Put(*ride, ride->Walk.At(realm_.Now()));
 }
 
 namespace {

@@ -45,7 +45,11 @@ void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
   net::EntityMoved moved;
   moved.UniqueId = one.Id();
   moved.Source = net::SourcePlace{one.Walk.At(now)};
-  one.Walk.WalkAlong(realm_.Ground.WayTo(*moved.Source, goal), speed, now);
+  const auto way = realm_.Ground.WayTo(*moved.Source, goal);
+  // Whoever is held by a wall tries it several times a second.
+  constexpr float LeastWay = 0.5f;
+  if (!one.Walk.Walks(now) && Distance(way.front(), way.back()) < LeastWay) return;
+  one.Walk.WalkAlong(way, speed, now);
   moved.Destination = one.Walk.Goal();
   one.SetAngle(AngleTo(ToWorld(*moved.Source), ToWorld(*moved.Destination)));
   realm_.Entities.Tell(one, moved);

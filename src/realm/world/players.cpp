@@ -34,19 +34,15 @@ void TellWall(Realm& realm, const Client& client, const Entity& legs) {
                  });
 }
 
+bool Stays(Entity& one, const Entity& legs) {
+  return one.KeepsStall() || Scrolls::Reads(one) || States::IsRooted(one) || States::IsRooted(legs);
+}
+
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
+  if (!client.Body->Alive()) return;  // and he knows where he lies
   auto& movement = realm.Use<Movement>();
-  // His client has set out already.
-  if (client.Body->KeepsStall()) return movement.Stop(*client.Body, client.Body->Angle());
-  if (!client.Body->Alive() || Scrolls::Reads(*client.Body) || States::IsRooted(*client.Body) ||
-      States::IsRooted(movement.LegsOf(*client.Body)))
-    return;
-  movement.Rise(*client.Body);
-  movement.Walked.Raise(client);
-  const Time now = realm.Now();
-  const net::OwnCharacterState& own = client.Character->State;
   Entity& legs = movement.LegsOf(*client.Body);
-  const bool rides = &legs != client.Body;
+  const Time now = realm.Now();
   const net::Place from = legs.Walk.At(now);
   net::EntityMoved moved;
   moved.UniqueId = legs.Id();
@@ -54,6 +50,15 @@ void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   moved.KeepsMoving = !walk.Destination;
   moved.Angle = walk.Angle;
   moved.Source = net::SourcePlace{from};
+  // His client has set out already: it is answered as ever, and then told where he stays.
+  if (Stays(*client.Body, legs)) {
+    client.Send(moved);
+    return movement.Stop(*client.Body, client.Body->Angle());
+  }
+  movement.Rise(*client.Body);
+  movement.Walked.Raise(client);
+  const net::OwnCharacterState& own = client.Character->State;
+  const bool rides = &legs != client.Body;
   const float run = rides ? legs.Shown.RunSpeed : own.RunSpeed;
   const net::Place goal = walk.Destination.value_or(Ahead(from, walk.Angle));
   legs.Walk.WalkAlong(realm.Ground.WayTo(from, goal), own.WalkMode == 2 ? own.WalkSpeed : run, now);

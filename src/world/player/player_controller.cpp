@@ -91,6 +91,9 @@ void PlayerController::Step(const PlayerWishes& wishes, float seconds) {
   Advance(seconds);
   Turn(seconds);
   Server.Step(Position, Now());
+  // However it came to that: the answer says where he is.
+  if (way_ == Way::None && !queuedSpot_ && !Locked() && Server.IsElsewhere(Position, Now()))
+    Server.StopAtOnce(Facing, Now());
   Log.Step({.Game = world_->GameCoordinates(Position),
             .Height = Position.y,
             .Moves = walked,
@@ -289,8 +292,10 @@ std::string_view PlayerController::MoveStateName() const {
 }
 
 void PlayerController::SetSpeeds(float walk, float run) {
+  const float before = CurrentSpeed();
   if (std::isfinite(walk) && walk > 0) walkSpeed_ = walk;
   if (std::isfinite(run) && run > 0) runSpeed_ = run;
+  if (CurrentSpeed() != before) Server.ChangeSpeed(CurrentSpeed(), Now());
 }
 
 void PlayerController::SetSitting(bool sits, bool animate) {
@@ -305,6 +310,7 @@ void PlayerController::Ordered(const MoveOrder& order) {
   if (order.Source && !comesHere && glm::distance(*order.Source, Position) > tuning::OwnTolerance)
     SnapOrKeepGap(*order.Source,
                   order.Destination ? CorrectionKind::Moved : CorrectionKind::Turned);
+  if (order.KeepsMoving) Server.HearAhead(order.Way);
   if (!order.Destination) return;
   if (!order.Source) HearEchoWithoutSource(*order.Destination);
   OrderedTo(*order.Destination);

@@ -123,7 +123,7 @@ class PlayerController : public engine::Component, public Figure {
 
   void OrderedTo(engine::Vec3 destination);
   // A stop that comes now belongs to a walk before this one.
-  bool KeepsWalking() const { return IsWalking() && Server.WasOwnStop() && !Rooted(); }
+  bool KeepsWalking() const { return IsWalking() && Server.GoesOn() && !Rooted(); }
   engine::Vec3 OnOwnSide(engine::Vec3 told) const;
   void SnapOrKeepGap(engine::Vec3 position, CorrectionKind why);
   void HearEchoWithoutSource(engine::Vec3 destination);

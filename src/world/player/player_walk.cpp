@@ -124,10 +124,14 @@ void PlayerController::HearEchoWithoutSource(Vec3 destination) {
 // Two bodies that go to the same goal from different places meet on the way, not at its end.
 Vec3 PlayerController::AimForSpot() const {
   const Vec3 left = Flat(goal_ - Position);
+  if (glm::length(left) < MeetBefore) return goal_;
+  const Vec3 ahead = glm::normalize(left);
   const Vec2 body = Server.BodyThen(Now());
   const Vec3 gap = Flat(Vec3(body.x, 0, body.y) - Position);
-  if (glm::length(left) < MeetBefore || glm::length(gap) < MeetFrom) return goal_;
-  return Position + glm::normalize(left) * (CurrentSpeed() * MeetAhead) + gap;
+  if (glm::length(gap) < MeetFrom) return goal_;
+  // Who is ahead of the other waits by his speed: a step back would hold him for ever.
+  const Vec3 aside = gap - ahead * glm::dot(gap, ahead);
+  return Position + ahead * (CurrentSpeed() * MeetAhead) + aside;
 }
 
 void PlayerController::SendStickWalk() {

@@ -32,6 +32,11 @@ void ServerBody::Stop(double when) {
   Add({when, std::nullopt});
 }
 
+void ServerBody::ChangeSpeed(float speed, double when) {
+  if (when > since_) Report(At(when), when);
+  for (Order& order : orders_) order.Speed = speed;
+}
+
 void ServerBody::Add(Order order) {
   // Orders don't overtake each other, however the delay changes.
   if (!orders_.empty()) order.From = std::max(order.From, orders_.back().From);

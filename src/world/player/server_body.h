@@ -14,6 +14,7 @@ class ServerBody {
   void Place(engine::Vec2 at, double when);  // it stands there, and nothing is asked of it
   void WalkTo(engine::Vec2 goal, float speed, double when);
   void Stop(double when);
+  void ChangeSpeed(float speed, double when);  // also of what is still to come
   // As the server says it. What was asked of it goes on.
   void Report(engine::Vec2 at, double when);
 

@@ -35,6 +35,7 @@ Vec2 Flat(Vec3 point) {
 
 void ServerLink::Begin(Vec3 at, double now) {
   body_.Place(Flat(at), now);  // what was sent before is still answered
+  ends_ = Flat(at);
   trail_.clear();
   ahead_.reset();
   turn_.reset();
@@ -113,12 +114,16 @@ void ServerLink::SendStop(double now) {
   Requests.Stop(std::exchange(stop_, std::nullopt)->ToHeading());
 }
 
+bool ServerLink::HasAskedFor(Vec3 position) const {
+  return !sent_.empty() && sent_.back().Tries < MostTries &&
+         glm::distance(sent_.back().Goal, Flat(position)) <= SamePlace;
+}
+
 // Nobody has answered the walk that ended here: its body may never have set out.
 void ServerLink::AskAgain(Vec3 position, double now) {
   constexpr double Patience = 10;
-  if (sent_.empty() || sent_.back().Tries >= MostTries || now - lastSent_ < Patience) return;
+  if (!HasAskedFor(position) || now - lastSent_ < Patience) return;
   const Sent last = sent_.back();
-  if (glm::distance(last.Goal, Flat(position)) > SamePlace) return;
   WalkTo(position, last.Speed, now);
   sent_.back().Tries = last.Tries + 1;
 }
@@ -149,8 +154,19 @@ bool ServerLink::HasRequestUnderWay(double now) const {
          (aheadSent_ >= 0 && now - aheadSent_ < roundTrip_);
 }
 
+bool ServerLink::IsElsewhere(Vec3 position, double now) const {
+  constexpr double Patience = 3;  // by then it should have heard us
+  return stops_.empty() && !stop_ && now - lastSent_ >= Patience && !HasAskedFor(position) &&
+         glm::distance(ends_, Flat(position)) >= SnapFrom;
+}
+
+void ServerLink::HearAhead(Heading way) {
+  ends_ += Flat(way.Direction()) * Reach;
+}
+
 // Answers come in order, each once, however late: no time makes one an order.
 bool ServerLink::IsOrder(Vec3 goal, float speed, double now) {
+  ends_ = Flat(goal);
   const auto ours = std::ranges::find_if(
       sent_, [&](const Sent& sent) { return glm::distance(sent.Goal, Flat(goal)) < SamePlace; });
   if (ours == sent_.end()) {
@@ -161,6 +177,7 @@ bool ServerLink::IsOrder(Vec3 goal, float speed, double now) {
   const double took = now - ours->When;
   if (took > 0 && took < LongestRoundTrip) roundTrip_ += (took - roundTrip_) * 0.2;
   const Vec2 answered = ours->Goal;
+  std::erase_if(stops_, [&](double when) { return when < ours->When; });
   sent_.erase(sent_.begin(), ours + 1);  // an answer to each comes in order
   for (Sent& rest : sent_)
     if (rest.Goal == answered) rest.Tries = MostTries;
@@ -172,6 +189,7 @@ ServerLink::Correction ServerLink::Correct(Vec3 at, CorrectionKind why, double n
   const bool placed = why == CorrectionKind::Placed;
   if (placed) {
     body_.Place(point, now - OneWay());
+    ends_ = point;
     ahead_.reset();
   } else if (why == CorrectionKind::Stopped) {
     HearStop(point, now);
@@ -180,15 +198,20 @@ ServerLink::Correction ServerLink::Correct(Vec3 at, CorrectionKind why, double n
   }
   if (trail_.empty()) return Correction::Snap;
   const float gap = placed ? glm::distance(trail_.back().At, point) : DistanceFromTrail(point, now);
-  return gap >= SnapFrom ? Correction::Snap : Correction::Keep;
+  if (gap < SnapFrom) return Correction::Keep;
+  trail_.assign(1, {point, now});  // what comes next is held against that
+  return Correction::Snap;
 }
 
 void ServerLink::HearStop(Vec2 at, double now) {
-  ownStop_ = !stops_.empty();
-  if (ownStop_) {  // what we have asked for since then goes on
+  ends_ = at;
+  goesOn_ = false;
+  if (!stops_.empty()) {
     const double sent = stops_.front();
     stops_.pop_front();
-    return body_.Report(at, std::min(sent + OneWay(), now));
+    std::erase_if(sent_, [sent](const Sent& walk) { return walk.When < sent; });
+    goesOn_ = HasAskedSince(sent);
+    if (goesOn_) return body_.Report(at, std::min(sent + OneWay(), now));
   }
   body_.Place(at, now - OneWay());
   ahead_.reset();

@@ -32,16 +32,22 @@ class ServerLink {
   void Turn(Yaw facing);
   void Stop(Yaw facing);
   void StopAtOnce(Yaw facing, double now);  // for when no step may follow
+  void ChangeSpeed(float speed, double now) { body_.ChangeSpeed(speed, now); }
   // Each frame: sends what had to wait.
   void Step(engine::Vec3 position, double now);
 
   // The server walks our character there. False: it only repeats what we have asked.
   bool IsOrder(engine::Vec3 goal, float speed, double now);
+  void HearAhead(Heading way);  // it walks on and on
   bool HasAskedSince(double when) const { return lastSent_ > when; }
-  bool WasOwnStop() const { return ownStop_; }  // the one it has just told
+  // After the stop that it has just told: it was our own, and we have asked for a way since then.
+  bool GoesOn() const { return goesOn_; }
   enum class Correction { Keep, Snap };
   // It says where the body is, and why.
   Correction Correct(engine::Vec3 at, CorrectionKind why, double now);
+  // We stand here, and the server's last word leads the body to another place, which nothing
+  // explains that is still on its way.
+  bool IsElsewhere(engine::Vec3 position, double now) const;
 
   // Times our speed, so that both arrive together.
   float SpeedFactor(engine::Vec3 position, Yaw direction, float speed, double now) const;
@@ -58,7 +64,8 @@ class ServerLink {
   void SendAhead(Heading heading, float speed, double now);
   void SendStop(double now);
   void AskAgain(engine::Vec3 position, double now);
-  bool HasRequestUnderWay(double now) const;  // the server hasn't answered it yet
+  bool HasRequestUnderWay(double now) const;      // the server hasn't answered it yet
+  bool HasAskedFor(engine::Vec3 position) const;  // and may still get there
   void HearStop(engine::Vec2 at, double now);
   float DistanceFromTrail(engine::Vec2 point, double now) const;
 
@@ -75,7 +82,8 @@ class ServerLink {
   ServerBody body_;
   std::deque<Sent> sent_;     // walks to points that the server hasn't repeated yet
   std::deque<double> stops_;  // sent, and not answered yet
-  bool ownStop_ = false;
+  engine::Vec2 ends_{0};      // where the body will stand, by the server's last word
+  bool goesOn_ = false;
   std::deque<Footprint> trail_;  // our way of the last moments
   double roundTrip_ = 0.2;
   std::optional<Yaw> ahead_;  // the direction sent last, while walking on in one

@@ -27,23 +27,19 @@ constexpr double Jitter = 0.03;
 constexpr int FrameRate = 30;
 constexpr Vec2 Stick(180, 149);  // where it rests, on a screen of 1280 by 720
 
-// A server in the game's own time, whose messages take a while in both directions.
+// A server in the game's own time, whose messages take a while in both
+// directions.
 class FarServer {
  public:
   FarServer(PlayerController& player, engine::Random& dice) : player_(player), dice_(dice) {
     at_ = Flat(player.Position);
     world::WalkRequests& requests = player.Server.Requests;
-    requests.WalkTo = [this](Vec3 goal) {
-      ++Requests;
-      Later(toServer_, [this, goal] { Walk(Flat(goal), true); });
-    };
+    requests.WalkTo = [this](Vec3 goal) { Ask([this, goal] { Walk(Flat(goal), true); }); };
     requests.WalkAhead = [this](world::Heading way) {
-      ++Requests;
-      Later(toServer_, [this, way] { Walk(at_ + Flat(way.Direction()) * 3000.0f, false); });
+      Ask([this, way] { Walk(at_ + Flat(way.Direction()) * 3000.0f, false); });
     };
     requests.Stop = [this](world::Heading) {
-      ++Requests;
-      Later(toServer_, [this] { Place(at_, world::CorrectionKind::Stopped); });
+      Ask([this] { Place(at_, world::CorrectionKind::Stopped); });
     };
   }
 
@@ -51,6 +47,7 @@ class FarServer {
     const double seconds = now - now_;
     now_ = now;
     Run(toServer_);
+    Run(late_);
     if (goal_) {
       const float left = glm::distance(at_, *goal_);
       const float way = 50 * static_cast<float>(seconds);
@@ -66,7 +63,7 @@ class FarServer {
     const Vec3 source = Point(at_);
     goal_ = goal;
     Later(toClient_, [this, source, goal, told] {
-      world::MoveOrder order{.Source = source};
+      world::MoveOrder order{.Source = source, .KeepsMoving = !told};
       if (told) order.Destination = Point(glm::round(goal));
       player_.Ordered(order);
     });
@@ -83,6 +80,7 @@ class FarServer {
   Vec2 At() const { return at_; }
   double OneWay = 0.1;
   int Requests = 0;
+  int Spoils = 0;  // one request in so many is lost or comes much too late; 0: none
   const world::WorldTerrain* Walls = nullptr;  // that stop the body; none: nothing does
 
   static Vec2 Flat(Vec3 point) { return {point.x, point.z}; }
@@ -93,6 +91,11 @@ class FarServer {
     double When;
     std::function<void()> Arrives;
   };
+  void Ask(std::function<void()> does) {
+    ++Requests;
+    if (Spoils == 0 || dice_.Integer(0, Spoils) != 0) return Later(toServer_, std::move(does));
+    if (dice_.Integer(0, 2) == 0) late_.push_back({now_ + dice_.Float(3, 8), std::move(does)});
+  }
   void Later(std::deque<Message>& line, std::function<void()> arrives) {
     double when = now_ + OneWay + dice_.Float(-Jitter, Jitter);
     if (!line.empty()) when = std::max(when, line.back().When);
@@ -108,7 +111,7 @@ class FarServer {
 
   PlayerController& player_;
   engine::Random& dice_;
-  std::deque<Message> toServer_, toClient_;
+  std::deque<Message> toServer_, late_, toClient_;
   Vec2 at_;
   std::optional<Vec2> goal_;
   double now_ = 0;
@@ -142,6 +145,33 @@ class PlayerControllerTest : public testing::Test {
   engine::InputScript& Script() { return engine_.Inputs().Script(); }
   engine::ScriptMoment Now() { return engine::ScriptMoment::Frame(engine_.Time().Frame() + 1); }
 
+  // A tap, the stick or a key, until he lets go.
+  void DoSomething(engine::Random& dice) {
+    const Vec2 middle(900, 900);
+    player_->Camera.Yaw =
+        world::Yaw::Of(FarServer::Point(middle) - player_->Position).Degrees + dice.Float(-60, 60);
+    switch (dice.Integer(0, 3)) {
+      case 0:
+        return player_->WalkToSpot(
+            FarServer::Point(middle + Vec2(dice.Float(-300, 300), dice.Float(-300, 300))));
+      case 1:
+        Script().Press(Now().After(1), 1, Stick);
+        Script().Move(Now().After(2), 1, Stick + Vec2(dice.Float(-60, 60), 80));
+        stick_ = true;
+        return;
+      default:
+        player_->FaceYaw({player_->Camera.Yaw});
+        Script().Add(Now().After(1),
+                     {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::Up});
+        key_ = true;
+    }
+  }
+  void LetGo() {
+    if (std::exchange(stick_, false)) Script().Release(Now(), 1, Stick + Vec2(0, 80));
+    if (std::exchange(key_, false))
+      Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::Up});
+  }
+
   SmallMap map_;
   engine::Engine engine_{{.Screen = engine::ScreenKind::None}};
   gamedata::GameTextures textures_;
@@ -150,42 +180,23 @@ class PlayerControllerTest : public testing::Test {
   world::WorldSettings settings_;
   std::unique_ptr<world::WorldTerrain> world_;
   PlayerController* player_;
+  bool stick_ = false, key_ = false;
 };
 
-// Five minutes of taps, stick and keys; the server interferes from time to time.
+// Five minutes of taps, stick and keys; the server interferes from time to
+// time.
 TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
-  const Vec2 middle(900, 900);
   std::vector<Vec2> ours, theirs;
   double nextDeed = 0, nextInterference = 10;
   const double start = engine_.Time().Time();
-  bool stick = false, key = false;
   while (ours.size() < 300 * FrameRate) {
     const double now = engine_.Time().Time() - start;
     if (now >= nextDeed) {
       nextDeed = now + dice.Float(0.3f, 3);
-      if (std::exchange(stick, false)) Script().Release(Now(), 1, Stick + Vec2(0, 80));
-      if (std::exchange(key, false))
-        Script().Add(Now(), {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::Up});
-      player_->Camera.Yaw = world::Yaw::Of(FarServer::Point(middle) - player_->Position).Degrees +
-                            dice.Float(-60, 60);
-      switch (dice.Integer(0, 3)) {
-        case 0:
-          player_->WalkToSpot(
-              FarServer::Point(middle + Vec2(dice.Float(-300, 300), dice.Float(-300, 300))));
-          break;
-        case 1:
-          Script().Press(Now().After(1), 1, Stick);
-          Script().Move(Now().After(2), 1, Stick + Vec2(dice.Float(-60, 60), 80));
-          stick = true;
-          break;
-        default:
-          player_->FaceYaw({player_->Camera.Yaw});
-          Script().Add(Now().After(1),
-                       {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::Up});
-          key = true;
-      }
+      LetGo();
+      DoSomething(dice);
     }
     if (now >= nextInterference) {
       nextInterference = now + 10;
@@ -213,7 +224,38 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
   EXPECT_LT(server.Requests, 300 * 10);
 }
 
-// With a few frames a second, and a server far away, answers come long after their questions.
+// What the server leads him to may cross with what he asks, and some of that is
+// never heard.
+TEST_F(PlayerControllerTest, EndsWhereTheServersBodyDoesWhateverGetsLost) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  const auto run = [&](double seconds) {
+    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
+      engine_.StepFrame();
+      server.Step(engine_.Time().Time());
+    }
+  };
+  for (int time = 0; time < 40; ++time) {
+    server.Spoils = 3;
+    server.OneWay = dice.Float(0.05f, 1);
+    for (int deeds = dice.Integer(1, 6); deeds > 0; --deeds) {
+      DoSomething(dice);
+      run(dice.Float(0.3f, 3));
+      LetGo();
+      if (dice.Integer(0, 3) != 0) continue;
+      const Vec2 aside(dice.Float(-200, 200), dice.Float(-200, 200));
+      server.Walk(Vec2(900, 900) + aside, true);
+    }
+    server.Spoils = 0;
+    run(45);
+    EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)),
+              world::ServerLink::SnapFrom)
+        << time;
+  }
+}
+
+// With a few frames a second, and a server far away, answers come long after
+// their questions.
 TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   engine::Random dice(7);
   FarServer server(*player_, dice);

@@ -29,6 +29,11 @@ TEST(ServerBody, DoesWhatItIsAskedOnceThatHasArrived) {
 
   body.Report({60, 0}, 2);  // where it really was; the rest still comes
   EXPECT_LT(glm::distance(body.At(2.5), Vec2(59.75f, 25)), 0.1f);
+
+  body.Place({0, 0}, 10);
+  body.WalkTo({1000, 0}, 50, 11);
+  body.ChangeSpeed(100, 12);
+  EXPECT_EQ(body.At(13), Vec2(150, 0)) << "in the middle of its way";
 }
 
 struct Sent {
@@ -108,10 +113,10 @@ TEST(ServerLink, TellsItsOwnWalksFromTheServersOrders) {
   link.Step({0, 0, 0}, 10);
   link.WalkTo({200, 0, 0}, 50, 10.1);
   link.Correct({0, 0, 0}, CorrectionKind::Stopped, 15);
-  EXPECT_TRUE(link.WasOwnStop());
+  EXPECT_TRUE(link.GoesOn());
   EXPECT_TRUE(link.BodyThen(15).x > 190) << "what was asked since then goes on";
   link.Correct({0, 0, 0}, CorrectionKind::Stopped, 15);
-  EXPECT_FALSE(link.WasOwnStop());
+  EXPECT_FALSE(link.GoesOn());
 }
 
 TEST(ServerLink, AsksAgainWhileNobodyAnswersTheWalkThatEndedHere) {
