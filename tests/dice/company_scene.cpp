@@ -45,6 +45,8 @@ bool SetOut(Player& player) {
   }
   if (!hunt.IsHunting()) return hunt.StartAutoHunt();
   if (PhoneOf(player).IsPaused()) return false;
+  // Without it nothing would go on in his pocket, and it starts only while he looks.
+  if (!PhoneOf(player).Requests().Service) return true;
   PhoneOf(player).Pause(true);
   return true;
 }

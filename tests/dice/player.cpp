@@ -151,8 +151,9 @@ std::uint32_t Player::Companion() {
   const engine::Vec2 here = around.World->GameCoordinates(around.Player->Position);
   if (she && glm::distance(around.World->GameCoordinates(she->Position), here) < Near)
     return she->UniqueId();
-  // Whoever is somewhere already would be sent away by the second order.
-  if (she || OneIn(2))
+  // Whoever is somewhere already would be sent away by the second order. The first one knows only
+  // places on the map.
+  if (!around.World->IsDungeon() && (she || OneIn(2)))
     Say(fmt::format("!as {} travel {:.0f} {:.0f}", CompanionsName, here.x, here.y));
   else
     Say(fmt::format("!person {} 33 yes", CompanionsName));

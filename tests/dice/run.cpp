@@ -130,8 +130,10 @@ Run::Run(const Plan& plan, World& world, int number)
       number_(number),
       log_(engine::ReceiveLog(engine::LogThread::Logging,
                               [this](const engine::LogLine& line) {
-                                if (plan_.Logs)
+                                if (plan_.Logs) {
                                   fmt::print("{}{}\n", Seats[number_].Mark, line.Text);
+                                  std::fflush(stdout);  // another process may end the run
+                                }
                                 if (line.Level != engine::LogLevel::Log &&
                                     line.Level != engine::LogLevel::Warning)
                                   failures_.push_back(line.Text + "\n" + line.Stack());
