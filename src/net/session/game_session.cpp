@@ -75,7 +75,6 @@ void GameSession::JoinGame(const std::string& character) {
 }
 
 void GameSession::Close() {
-  hiddenPassword_.End();
   DropConnections();
   SetState(SessionState::Closed);
 }
@@ -139,6 +138,7 @@ void GameSession::DropConnections() {
                     agent_->PendingCount()));
   ReleaseAgentHold();
   gatewaySteps_->TakeTicket();  // the password stays no longer than its login
+  hiddenPassword_.End();
   gateway_.reset();
   agent_.reset();
   alone_ = false;
