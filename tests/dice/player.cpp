@@ -33,10 +33,14 @@ engine::ScriptMoment Next(engine::Engine& engine, int frames = 1) {
 }  // namespace
 
 hud::GameHud& Player::Hud() {
-  return *client_.Get<app::WorldHud>().Hud();
+  hud::GameHud* hud = client_.Get<app::WorldHud>().Hud();
+  if (!hud) throw OutOfWorld();
+  return *hud;
 }
 world::EntityManager& Player::Registry() {
-  return *client_.Get<app::SessionOwner>().Registry();
+  world::EntityManager* registry = client_.Get<app::SessionOwner>().Registry();
+  if (!registry) throw OutOfWorld();
+  return *registry;
 }
 const net::OwnCharacterState& Player::Own() {
   return client_.Session().OwnCharacter();
@@ -151,12 +155,16 @@ std::uint32_t Player::Companion() {
   const engine::Vec2 here = around.World->GameCoordinates(around.Player->Position);
   if (she && glm::distance(around.World->GameCoordinates(she->Position), here) < Near)
     return she->UniqueId();
-  // Whoever is somewhere already would be sent away by the second order. The first one knows only
-  // places on the map.
-  if (!around.World->IsDungeon() && (she || OneIn(2)))
-    Say(fmt::format("!as {} travel {:.0f} {:.0f}", CompanionsName, here.x, here.y));
-  else
+  // Whoever is somewhere already would be sent away by the second order.
+  if (!she && !OneIn(2)) {
     Say(fmt::format("!person {} 33 yes", CompanionsName));
+    return 0;
+  }
+  const net::Place place = around.World->ToRegion(around.Player->Position);
+  Say(fmt::format("!as {} travel ", CompanionsName) +
+      (place.InDungeon()
+           ? fmt::format("{} {:.0f} {:.0f} {:.0f}", place.Region, place.X, place.Y, place.Z)
+           : fmt::format("{:.0f} {:.0f}", here.x, here.y)));
   return 0;
 }
 

@@ -17,6 +17,8 @@ class Player {
  public:
   Player(Client& client, engine::Random& dice) : client_(client), Dice(dice) {}
 
+  // What he has just pressed may lead out of the world at once: the rest of the deed ends there.
+  struct OutOfWorld {};
   hud::GameHud& Hud();
   world::EntityManager& Registry();
   const net::OwnCharacterState& Own();

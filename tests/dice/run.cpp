@@ -125,9 +125,10 @@ engine::Random Run::DiceOf(int deed, std::string_view whose) const {
   return Mixed(plan_.Seed, deed, Seats[number_].Mark + std::string(whose));
 }
 
-Run::Run(const Plan& plan, World& world, int number)
+Run::Run(const Plan& plan, World& world, int number, Teller tell)
     : plan_(plan),
       number_(number),
+      tell_(std::move(tell)),
       log_(engine::ReceiveLog(engine::LogThread::Logging,
                               [this](const engine::LogLine& line) {
                                 if (plan_.Logs) {
@@ -321,10 +322,17 @@ bool Run::Do(const Deed& deed, int attempt) {
   engine::Random dice = DiceOf(deeds_, fmt::format("deed {}", attempt));
   Player player(client_, dice);
   Count& count = counts_[std::string(deed.Name)];
+  const std::string name =
+      fmt::format("{}{}.{}:{}", Seats[number_].Mark, deeds_, attempt, deed.Name);
   ++count.Tried;
-  if (!deed.Do(player)) return false;
+  tell_("tries", name);
+  try {
+    if (!deed.Do(player)) return false;
+  } catch (const Player::OutOfWorld&) {
+    // That is what came of it.
+  }
   ++count.Done;
-  done_.push_back(fmt::format("{}{}.{}:{}", Seats[number_].Mark, deeds_, attempt, deed.Name));
+  tell_("done", name);
   Note(fmt::format("{} {}", deed.Name, player.With));
   return true;
 }
@@ -566,8 +574,7 @@ void Run::Note(const std::string& text) {
     fmt::print("{}\n", line);
     std::fflush(stdout);
   }
-  diary_.push_back({world_.Seconds(), std::move(line)});
-  if (diary_.size() > 20) diary_.pop_front();
+  tell_("diary", fmt::format("{:012.3f}{}", world_.Seconds(), line));
 }
 
 }  // namespace dice

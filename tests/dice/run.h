@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "dice/accomplished.h"
@@ -42,7 +43,10 @@ int PlayersOf(const Plan& plan);
 // What a player made of dice lives through. `number`: which of them, from 0.
 class Run {
  public:
-  Run(const Plan& plan, World& world, int number = 0);
+  // `tell` hears of each thing as it happens, so that it is known even if the client dies: "tries"
+  // and "done", a deed as plans call it; "diary", a line behind twelve letters of seconds.
+  using Teller = std::function<void(std::string_view what, const std::string& value)>;
+  Run(const Plan& plan, World& world, int number, Teller tell);
   ~Run();
 
   std::optional<std::string> Play();  // what didn't hold
@@ -52,12 +56,6 @@ class Run {
   };
   // Of deeds, of bad luck, and of what has come of them.
   std::map<std::string, Count, std::less<>> Counts() const;
-  struct Entry {
-    double Seconds;
-    std::string Text;
-  };
-  const std::deque<Entry>& Diary() const { return diary_; }       // the last deeds
-  const std::vector<std::string>& Done() const { return done_; }  // all, as plans call them
   const Plan::Names& Luck() const { return luck_; }
   double Hours() const { return world_.Seconds() / 3600; }
   int Deeds() const { return deeds_; }
@@ -92,6 +90,7 @@ class Run {
 
   const Plan plan_;
   const int number_;
+  const Teller tell_;
   std::vector<std::string> failures_;  // that the client has logged
   engine::Subscription log_;
   World& world_;
@@ -100,13 +99,11 @@ class Run {
   Wishes wishes_;
   std::map<std::string, Count, std::less<>> counts_;
   Accomplished accomplished_;
-  std::deque<Entry> diary_;
   int deeds_ = 0;
   int pins_ = 0;           // so many he has typed
   std::size_t begun_ = 0;  // the subject of his last deed
   double inWorld_ = 0;     // when he was there last
   Plan::Names luck_;
-  std::vector<std::string> done_;
   std::map<std::string, double> left_;  // what lives while nobody is logged in
   int logouts_ = 0;
   bool hears_ = false;  // something has come in the last frame

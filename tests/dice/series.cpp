@@ -5,14 +5,15 @@
 #include <cstdlib>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+#include <fstream>
 #include <sched.h>
-#include <span>
 #include <stdexcept>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include "dice/shared_land.h"
 #include "dice/shared_world.h"
+#include "engine/log/crash_report.h"
 #include "engine/log/log.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
@@ -24,45 +25,48 @@ namespace {
 
 constexpr char Between = '\t';
 
-// A line for each thing to tell.
+// A line for each thing to tell, written at once: whoever dies has told what led there.
 class Report {
  public:
+  explicit Report(const std::filesystem::path& to) : file_(to) {}
   void Tell(std::string_view what, std::string value) {
     std::ranges::replace(value, '\n', '\v');
-    text_ += fmt::format("{}{}{}\n", what, Between, value);
-  }
-  void Write(const std::filesystem::path& to) const {
-    engine::WriteFile(to, std::as_bytes(std::span(text_)));
+    file_ << what << Between << value << std::endl;
   }
 
  private:
-  std::string text_;
+  std::ofstream file_;
 };
+
+std::string CrashOf(const std::filesystem::path& report) {
+  return report.string() + ".crash";
+}
 
 void Play(const Plan& plan, World& world, int player, const std::filesystem::path& to) {
   engine::SetLogEcho(false);  // its thread would not live through the fork
-  Run run(plan, world, player);
+  engine::WatchForCrashes(CrashOf(to));
+  Report report(to);
+  Run run(plan, world, player,
+          [&report](std::string_view what, const std::string& value) { report.Tell(what, value); });
+  for (const std::string& luck : run.Luck()) report.Tell("luck", luck);
   const auto finding = run.Play();
-  Report report;
   report.Tell("hours", fmt::format("{}", run.Hours()));
   report.Tell("sum", fmt::format("{}", static_cast<std::int64_t>(run.Checksum())));
-  for (const Run::Entry& entry : run.Diary())
-    report.Tell("diary", fmt::format("{:012.3f}{}", entry.Seconds, entry.Text));
-  for (const std::string& deed : run.Done()) report.Tell("done", deed);
-  for (const std::string& luck : run.Luck()) report.Tell("luck", luck);
   for (const auto& [name, count] : run.Counts())
     report.Tell("count", fmt::format("{},{},{}", count.Done, count.Tried, name));
   if (finding) report.Tell("finding", *finding);
-  report.Write(to);
+  std::fflush(stdout);  // the process ends without
 }
 
 std::filesystem::path PartOf(const std::filesystem::path& report, int player) {
   return report.string() + "." + std::to_string(player);
 }
 
-std::string DeathBy(int status) {
-  return WIFSIGNALED(status) ? fmt::format("The client died of signal {}", WTERMSIG(status))
-                             : fmt::format("The client ended with {}", status);
+std::string DeathBy(int status, const std::filesystem::path& report) {
+  const auto crash = engine::TakeCrashReport(CrashOf(report));
+  return fmt::format("The client {} {}{}{}", WIFSIGNALED(status) ? "died of signal" : "ended with",
+                     WIFSIGNALED(status) ? WTERMSIG(status) : WEXITSTATUS(status),
+                     crash ? "\n" : "", crash ? crash->Stack : "");
 }
 
 // Players who take turns are a fifth quicker where the memory of the last one is still near. A
@@ -98,14 +102,14 @@ void PlayTogether(const std::filesystem::path& game, const Plan& plan,
     doors.push_back(std::move(here));
   }
   RealmWorld world(plan.Seed, game);
-  Report report;
+  engine::WatchForCrashes(CrashOf(to));
+  Report report(to);
   if (const auto finding = Serve(world, std::move(doors))) report.Tell("finding", *finding);
-  for (const pid_t player : players) {
+  for (std::size_t player = 0; player < players.size(); ++player) {
     int status = 0;
-    if (waitpid(player, &status, 0) == player && status != 0)
-      report.Tell("finding", DeathBy(status));
+    if (waitpid(players[player], &status, 0) == players[player] && status != 0)
+      report.Tell("finding", DeathBy(status, PartOf(to, static_cast<int>(player))));
   }
-  report.Write(to);
 }
 
 // In the child, which ends here.
@@ -120,9 +124,13 @@ void PlayTogether(const std::filesystem::path& game, const Plan& plan,
   std::_Exit(0);
 }
 
+constexpr std::size_t When = 12;  // letters of each line of a diary
+
 void Read(Outcome& outcome, const std::filesystem::path& from) {
   if (!exists(from)) return;
   const std::string text = engine::ReadTextFile(from);
+  std::string tried, when;
+  bool ended = false;
   for (const std::string_view line : engine::SplitLines(text)) {
     const auto at = line.find(Between);
     if (at == line.npos) continue;
@@ -131,10 +139,16 @@ void Read(Outcome& outcome, const std::filesystem::path& from) {
     std::ranges::replace(value, '\v', '\n');
     if (what == "hours")
       outcome.Hours = std::max(outcome.Hours, engine::ParseNumber(value).value_or(0));
-    if (what == "sum")
+    if (what == "sum") {
       outcome.Checksum =
           outcome.Checksum * 31 + static_cast<std::uint64_t>(engine::ParseWhole(value).value_or(0));
-    if (what == "diary") outcome.Diary.push_back(value);
+      ended = true;
+    }
+    if (what == "diary") {
+      when = value.substr(0, When);
+      outcome.Diary.push_back(value);
+    }
+    if (what == "tries") tried = value;
     if (what == "done") outcome.Done.push_back(value);
     if (what == "luck") outcome.Luck.insert(value);
     if (what == "finding" && !outcome.Finding) outcome.Finding = value;
@@ -145,19 +159,25 @@ void Read(Outcome& outcome, const std::filesystem::path& from) {
       count.Tried += engine::ParseInteger<int>(parts[1]).value_or(0);
     }
   }
+  if (ended || tried.empty()) return;
+  // He died in that deed, or soon after it.
+  outcome.Hours = std::max(outcome.Hours, engine::ParseNumber(when).value_or(0) / 3600);
+  outcome.Diary.push_back(when + "dies after " + tried);
+  outcome.Done.push_back(std::move(tried));
 }
 
 // What each of them has told, in the order in which it happened.
 Outcome Read(const Plan& plan, const std::filesystem::path& from, int status) {
-  constexpr std::size_t When = 12, Longest = 40;
+  const std::size_t longest = PlayersOf(plan) == 1 ? 20 : 40;
   Outcome outcome{.Played = plan};
-  if (status != 0) outcome.Finding = DeathBy(status);
+  if (status != 0) outcome.Finding = DeathBy(status, PlayersOf(plan) == 1 ? PartOf(from, 0) : from);
   Read(outcome, from);
   for (int player = 0; player < PlayersOf(plan); ++player) Read(outcome, PartOf(from, player));
   std::ranges::stable_sort(outcome.Diary, {},
                            [](const std::string& line) { return line.substr(0, When); });
-  if (outcome.Diary.size() > Longest)
-    outcome.Diary.erase(outcome.Diary.begin(), outcome.Diary.end() - Longest);
+  if (outcome.Diary.size() > longest)
+    outcome.Diary.erase(outcome.Diary.begin(),
+                        outcome.Diary.end() - static_cast<std::ptrdiff_t>(longest));
   for (std::string& line : outcome.Diary) line.erase(0, When);
   return outcome;
 }

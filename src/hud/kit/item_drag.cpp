@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "hud/kit/item_slot.h"
 
@@ -83,7 +84,7 @@ void ItemDragState::Hang(Cargo cargo, Vec2 at) {
 }
 
 const ItemDragState::Cargo* ItemDragState::Dropped(engine::Gui& gui, engine::GuiId id) {
-  if (!letGo_ || taken_ || !gui.IsTopAt(id, point_)) return nullptr;
+  if (!cargo_ || !letGo_ || taken_ || !gui.IsTopAt(id, point_)) return nullptr;
   taken_ = true;
   return &*cargo_;
 }
@@ -123,9 +124,9 @@ void ItemDragState::EndPass(engine::Gui& gui, float unit) {
   const engine::GuiEvent event = gui.Event();
   if (event.Kind == GuiEventKind::Release)
     std::erase_if(presses_, [&](const Press& press) { return press.Finger == event.Finger; });
-  if (letGo_) {
+  // The window that it came from may have closed in this pass, and dropped it.
+  if (std::exchange(letGo_, false) && cargo_) {
     const Cargo dropped = std::move(*cargo_);
-    letGo_ = false;
     Drop();
     if (!taken_ && dropped.From == DragSource::SetShield) {
       ShieldLetGo(dropped.Slot);

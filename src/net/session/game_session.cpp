@@ -139,6 +139,7 @@ void GameSession::DropConnections() {
                     agent_->PendingCount()));
   ReleaseAgentHold();
   gatewaySteps_->TakeTicket();  // the password stays no longer than its login
+  hiddenPassword_.End();
   gateway_.reset();
   agent_.reset();
   alone_ = false;

@@ -77,7 +77,8 @@ void AddCompanions(Realm& realm) {
   alone("vanish", [](Realm& all, Entity& one) { all.Use<StandIns>().Go(*one.Character); });
   // "!as Isolde travel 6600 1052": she is there at once, as by a ferry.
   realm.OnDeed("travel", [&realm](Entity& one, const Order& order) {
-    if (!one.Player) realm.Use<Movement>().Put(one, PlaceOnMap(order.Measure(0), order.Measure(1)));
+    const auto place = PlaceIn(order);
+    if (place && !one.Player) realm.Use<Movement>().Put(one, *place);
   });
   // A game master hides himself, and is seen by whoever sees through that.
   alone("master", [](Realm& all, Entity& one) {

@@ -24,14 +24,9 @@ void AddJourneys(Realm& realm) {
   const auto aside = [&realm](const Client& client, const Order& order) {
     return Aside(client.Body->Walk.At(realm.Now()), order.Measure(0), order.Measure(1));
   };
-  // "!go X Y" on the map; "!go ID X Y Z" into a dungeon.
   realm.OnOrder("go", [&realm, &movement](Client& client, const Order& order) {
-    if (order.Words.size() == 4)
-      movement.Travel(client, {order.Number<std::uint16_t>(0), order.Measure(1), order.Measure(2),
-                               order.Measure(3)});
-    else if (order.Words.size() == 2)
-      movement.Travel(client,
-                      realm.Ground.OnGround(PlaceOnMap(order.Measure(0), order.Measure(1)), Sky));
+    if (const auto place = PlaceIn(order))
+      movement.Travel(client, realm.Ground.OnGround(*place, Sky));
   });
   realm.OnOrder("put", [&movement, aside](Client& client, const Order& order) {
     movement.Put(*client.Body, aside(client, order));

@@ -5,6 +5,8 @@
 #include <limits>
 #include <numbers>
 
+#include "realm/desk/order.h"
+
 namespace realm {
 namespace {
 
@@ -29,6 +31,13 @@ net::Place ToPlace(const WorldPoint& point) {
 
 net::Place PlaceOnMap(float x, float y) {
   return ToPlace({(x / 192 + 135) * RegionWidth, 0, (y / 192 + 92) * RegionWidth});
+}
+
+std::optional<net::Place> PlaceIn(const Order& order) {
+  if (order.Words.size() == 2) return PlaceOnMap(order.Measure(0), order.Measure(1));
+  if (order.Words.size() != 4) return std::nullopt;
+  return net::Place{order.Number<std::uint16_t>(0), order.Measure(1), order.Measure(2),
+                    order.Measure(3)};
 }
 
 net::Place Aside(const net::Place& from, float east, float north) {

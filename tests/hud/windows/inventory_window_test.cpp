@@ -69,6 +69,15 @@ TEST_F(InventoryTest, ThingsAreTappedAndCarriedToSlotsBodyAndGround) {
   EXPECT_THAT(Did, ElementsAre("tap 14", "14 to 40", "wear 17", "17 out"));
 }
 
+TEST_F(InventoryTest, AThingThatIsLetGoAsTheWindowClosesStaysWhereItWas) {
+  const engine::Vec2 ground{1500, 300};
+  Pull(Slot(14), ground);
+  window_.Close();
+  LetGo(ground);
+  EXPECT_FALSE(hud_.Drag.Carried());
+  EXPECT_THAT(Did, ElementsAre());
+}
+
 TEST_F(InventoryTest, GoesWithTheTradeThatHasBroughtIt) {
   StorageWindow storage(hud_);
   hud_.Storage = storage;
