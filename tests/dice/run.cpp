@@ -68,7 +68,12 @@ struct Mind {
   int Eager;
 };
 
-const Deed& Choose(engine::Random dice, const Mind& mind) {
+struct Choice {
+  const Deed& Does;
+  std::size_t Subject;
+};
+
+Choice Choose(engine::Random dice, const Mind& mind) {
   const auto often = [&mind](std::size_t subject, const Deed& deed) {
     return deed.Often * (subject == mind.Subject ? mind.Eager : 1);
   };
@@ -78,7 +83,7 @@ const Deed& Choose(engine::Random dice, const Mind& mind) {
   int left = dice.Integer(0, all);
   for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
     for (const Deed& deed : DeedRows[subject]())
-      if ((left -= often(subject, deed)) < 0) return deed;
+      if ((left -= often(subject, deed)) < 0) return {deed, subject};
   throw std::logic_error("There are no deeds");
 }
 
@@ -92,6 +97,17 @@ std::array<std::uint64_t, Owned.size()> Belongings(const net::OwnCharacterState&
                 (std::uint64_t{item.RefId} << 32 | std::uint64_t{item.Slot} << 16 | item.Count)) *
                0x100000001B3u;
   return {own.Gold, own.Exp, own.SkillPoints, own.Skills.size(), things};
+}
+
+// `most`: pixels that something may stand elsewhere, as what moves to its place comes ever closer.
+auto LooksSame(float most) {
+  return [most](const engine::GuiShown& one, const engine::GuiShown& other) {
+    const auto isNear = [most](float a, float b) { return std::abs(a - b) < most; };
+    return one.Above == other.Above && one.Below == other.Below && one.Grey == other.Grey &&
+           isNear(one.At.x, other.At.x) && isNear(one.At.y, other.At.y) &&
+           isNear(one.At.width, other.At.width) && isNear(one.At.height, other.At.height) &&
+           one.What == other.What;
+  };
 }
 
 }  // namespace
@@ -120,7 +136,7 @@ Run::Run(const Plan& plan, World& world, int number)
                               })),
       world_(world),
       client_(world_, DiceOf(0, "client").Next()),
-      scene_(MakeScene(plan.About)) {
+      scene_(FindScene(plan.About) ? FindScene(plan.About)->Make() : nullptr) {
   if (plan.Luck) {
     luck_ = *plan.Luck;
     return;
@@ -239,10 +255,16 @@ void Run::Act() {
   Player player(client_, none);
   accomplished_.Look(player);
   if (scene_ && !plan_.Deeds) return ActScene();
+  // Every other time he goes on with what he has begun; a finger that falls anywhere begins
+  // nothing.
+  const bool goesOn = begun_ != 0 && DiceOf(deeds_, "goes on").Integer(0, 2) == 0;
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), mind), attempt)) return;
-      continue;
+      const auto [deed, subject] = Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)),
+                                          goesOn && attempt < 2 ? Mind{begun_, Eager[1]} : mind);
+      if (!Do(deed, attempt)) continue;
+      begun_ = subject;
+      return;
     }
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
     const auto wanted = plan_.Deeds->lower_bound(number);
@@ -365,11 +387,10 @@ void Run::Watch() {
   if (world_.Seconds() < watchAt_) return;
   watchAt_ = world_.Seconds() + Pause;
   const auto before = std::exchange(doubts_, {});
-  const auto agreed = std::exchange(agreed_, {});
-  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return;
+  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return tallies_.Forget();
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
-  CompareKills(agreed, realm.Kills);
+  if (!realm.Counted.empty()) CompareTallies(realm.Counted);
   const std::string wrong =
       Disagreement(Own(), realm) +
       Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, false);
@@ -381,42 +402,41 @@ void Run::Watch() {
 
 // What shows now must be what would show if nothing had been kept.
 void Run::ComparePictures() {
+  using Picture = std::vector<engine::GuiShown>;
   engine::GuiSystem& gui = client_.Engine().Interface();
   // Some take their places from where others have stood at the last one.
   const auto settled = [&gui] {
-    constexpr int Most = 5;
-    std::vector<std::string> before, now = gui.RepaintAgain();
-    for (int times = 0; times < Most && now != before; ++times)
+    constexpr int Most = 10;
+    Picture before, now = gui.RepaintAgain();
+    for (int times = 0; times < Most && !std::ranges::equal(now, before, LooksSame(0.5f)); ++times)
       before = std::exchange(now, gui.RepaintAgain());
     return now;
   };
-  const std::vector<std::string> kept = settled();
+  const Picture kept = settled();
   const gamedata::GameDataContext::Outdated outdated(client_.Get<gamedata::GameDataContext>());
-  const std::vector<std::string> anew = settled();
-  const auto differs = std::ranges::mismatch(kept, anew);
+  const Picture anew = settled();
+  const auto differs = std::ranges::mismatch(kept, anew, LooksSame(10));
   if (differs.in1 == kept.end() && differs.in2 == anew.end()) return;
-  const auto from = [](const auto& all, auto at) {
-    constexpr std::ptrdiff_t Before = 3, After = 4;
-    const auto begin = at - std::min(Before, at - all.begin());
-    return fmt::format("{}", fmt::join(begin, at + std::min(After, all.end() - at), " | "));
+  const auto from = [](const Picture& all, auto at) {
+    constexpr std::ptrdiff_t Before = 4, After = 4;
+    std::string text;
+    for (auto one = at - std::min(Before, at - all.begin());
+         one != at + std::min(After, all.end() - at); ++one)
+      text += fmt::format("{}{} {:.0f},{:.0f} {:.0f}x{:.0f} {:08x}{}", text.empty() ? "" : " | ",
+                          one->What.empty() ? "box" : one->What, one->At.x, one->At.y,
+                          one->At.width, one->At.height, one->Above, one->Grey ? " grey" : "");
+    return text;
   };
   throw Finding(fmt::format("A window shows: {}\nand anew: {}", from(kept, differs.in1),
                             from(anew, differs.in2)));
 }
 
-// Both count from moments of their own. One that has just fallen may not be told yet: only what
-// has settled since the last time is held against what had settled before.
-void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
+void Run::CompareTallies(Tally theirs) {
   const auto& journal = client_.Get<automation::SleepJournal>();
-  const Kills now{.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
-                  .Ours = journal.HuntStats.Kills,
-                  .Theirs = theirs};
-  const bool same = std::exchange(kills_, now).IsSame(now);
-  const bool goesOn = agreed && std::abs(agreed->Session - now.Session) < 1;
-  agreed_ = same ? now : goesOn ? agreed : std::nullopt;
-  if (same && goesOn && now.Ours - agreed->Ours != now.Theirs - agreed->Theirs)
-    throw Finding(fmt::format("The journal has counted {} kills, the realm {}",
-                              now.Ours - agreed->Ours, now.Theirs - agreed->Theirs));
+  tallies_.Compare({.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
+                    .Cuts = counts_["cut"].Done,
+                    .Ours = TallyOf(journal),
+                    .Theirs = std::move(theirs)});
 }
 
 // The realm's word may be on its way, but not for a second.

@@ -77,6 +77,7 @@ void GuiCalls::Send(const GuiEvent& event) {
                              .PressedAt = event.Point,
                              .Point = event.Point});
       in_.Hearer = keyOf(top);
+      in_.Pressed = top ? GuiInternals::KeyOf(top->Key, top->Part) : 0;
       if (!in_.Hearer) in_.Focus = 0;  // a press beside everything puts the keyboard away
       return SendFrontToBack(event, partOf(top));
     }

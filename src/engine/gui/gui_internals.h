@@ -81,14 +81,15 @@ struct GuiInternals {
   GuiRecords Last;                   // as the last repaint left them
   GuiRecords Next;                   // of the running one; its clips serve every call
   GuiDrawList Drawing;
-  GuiSheet Sheet;                             // of its pictures
-  std::vector<std::string>* Shown = nullptr;  // takes each text; null: nobody asks
+  GuiSheet Sheet;                          // of its pictures
+  std::vector<GuiShown>* Shown = nullptr;  // takes all that is drawn; null: nobody asks
   GuiLayout Layout;
 
   std::vector<GuiFinger> Fingers;
   std::vector<GuiMotion> Motions;
   std::vector<GuiOpenScroll> OpenScrolls;
-  std::uint64_t Hearer = 0;  // who hears this press or wheel
+  std::uint64_t Hearer = 0;   // who hears this press or wheel
+  std::uint64_t Pressed = 0;  // the same of the last press, whichever component it belongs to
   std::uint64_t Hovered = 0;
   Vec2 Pointer{std::numeric_limits<float>::lowest()};  // of the mouse
   double PointerRests = 0;                             // since when
@@ -108,8 +109,12 @@ struct GuiInternals {
   Rect KeyboardField;
   int FocusUnseen = 0;  // repaints without the focused control
 
+  // Done twice it leads back to the id.
+  static std::uint64_t KeyOf(std::uint64_t id, std::uint64_t component) {
+    return (id ^ component * 0x9E3779B97F4A7C15u) | 1;
+  }
   static std::uint64_t KeyOf(GuiId id, std::uint64_t component) {
-    return (id.Value() ^ component * 0x9E3779B97F4A7C15u) | 1;
+    return KeyOf(id.Value(), component);
   }
   std::uint64_t KeyOf(GuiId id) const { return KeyOf(id.In(State.Names), Part->Component.Id()); }
   // The move of the same finger that `later` goes on with; none when something else came between.
@@ -121,6 +126,16 @@ struct GuiInternals {
   void Paint(const Handle<Texture>& texture, const Material* material = nullptr);
   void PaintBoxes();
   void PaintLetters(std::int32_t page);
+  void Tell(std::string_view what, const Rect& at, std::uint32_t above, std::uint32_t below) {
+    if (!Shown) return;
+    const Vec2 corner = State.Matrix.Apply({at.x, at.y});
+    const Vec2 end = State.Matrix.Apply({at.Right(), at.Bottom()});
+    Shown->push_back({std::string(what),
+                      {corner.x, corner.y, end.x - corner.x, end.y - corner.y},
+                      above,
+                      below,
+                      !State.Enabled});
+  }
   void Record(const Rect& at, std::uint64_t key, GuiRecordKind kind, int claimLayer = 0);
   // Whether the running event belongs to the control.
   bool Hears(std::uint64_t key, const Rect& at, GuiRecordKind kind);

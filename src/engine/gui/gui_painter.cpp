@@ -51,6 +51,7 @@ void GuiPainter::Picture(const Handle<Texture>& texture, Rect at, const PictureL
   if (look.KeepAspect && texture)
     at = Fitted(at, std::fabs(look.Uv.width * static_cast<float>(texture->Width()) /
                               (look.Uv.height * static_cast<float>(texture->Height()))));
+  in_.Tell(texture ? std::string_view(texture->Name()) : std::string_view(), at, color, color);
   const Rect* shared =
       texture && !look.Material && IsPart(look.Uv) ? in_.Sheet.Find(texture) : nullptr;
   const Rect whole = shared ? *shared : Rect{0, 0, 1, 1};
@@ -117,6 +118,7 @@ void GuiPainter::RoundedBox(const Rect& at, float radius, float line, Color abov
   const std::uint32_t colorAbove = PackColor(in_.State.Color * above);
   const std::uint32_t colorBelow = above == below ? colorAbove : PackColor(in_.State.Color * below);
   if ((colorAbove >> 24 == 0 && colorBelow >> 24 == 0) || at.width <= 0 || at.height <= 0) return;
+  in_.Tell({}, at, colorAbove, colorBelow);
   const GuiMatrix& m = in_.State.Matrix;
   const bool upright = m.Upright();
   const Vec2 unit = upright ? Vec2(m.x.x, m.y.y) : Vec2(glm::length(m.x), glm::length(m.y));

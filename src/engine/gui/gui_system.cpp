@@ -62,13 +62,13 @@ void GuiSystem::RunPass(std::span<Component* const> components, Vec2 screenSize,
   calls.Repaint();
 }
 
-std::vector<std::string> GuiSystem::RepaintAgain() {
-  std::vector<std::string> texts;
+std::vector<GuiShown> GuiSystem::RepaintAgain() {
+  std::vector<GuiShown> shown;
   in_->FrameTime = 0;
-  in_->Shown = &texts;
+  in_->Shown = &shown;
   GuiCalls(*in_, Failed).Repaint();
   in_->Shown = nullptr;
-  return texts;
+  return shown;
 }
 
 void GuiSystem::Render() {
@@ -127,6 +127,10 @@ std::vector<Vec2> GuiSystem::ControlPoints() const {
       points.emplace_back(middle.x, in_->Screen.y - middle.y);
   }
   return points;
+}
+
+std::uint64_t GuiSystem::Pressed() const {
+  return in_->Pressed;
 }
 
 bool GuiSystem::HasKeyboard() const {

@@ -20,6 +20,14 @@ class GuiRenderer;
 struct GuiSkin;
 class TextEngine;
 
+// A text, a picture or a box as a repaint drew it. Checks compare them.
+struct GuiShown {
+  std::string What;                    // a text, or the name of a picture; empty: a box
+  Rect At;                             // on the screen
+  std::uint32_t Above = 0, Below = 0;  // its colours, as a `GuiQuad` has them
+  bool Grey = false;
+};
+
 // Runs the interface of a frame: every waiting event in order through the components' `OnGui`, then
 // one repaint. Also answers the world, which acts earlier in the frame, what the last repaint
 // claimed. Owned by the `Engine`. Main thread only.
@@ -35,8 +43,8 @@ class GuiSystem {
 
   // Once a frame: all waiting events, then the repaint. `components` in their order of adding.
   void RunPass(std::span<Component* const> components, Vec2 screenSize, double realTime);
-  // The same moment once more, and every text in it. Checks compare two of them.
-  std::vector<std::string> RepaintAgain();
+  // The same moment once more, and all that shows in it.
+  std::vector<GuiShown> RepaintAgain();
   // Draws what the repaint left, to the bound target.
   void Render();
   // Called inside the handler of whatever left a component's `OnGui`; everything else goes on.
@@ -61,6 +69,9 @@ class GuiSystem {
 
   // The same for every control that shows now, for whoever presses them by chance.
   std::vector<Vec2> ControlPoints() const;
+
+  // On which one the last press fell, as its `GuiId` in whatever component, odd; 0: on none.
+  std::uint64_t Pressed() const;
 
   // A text field has the keyboard: where it stands, for the screen keyboard and input methods.
   bool HasKeyboard() const;

@@ -48,11 +48,11 @@ GuiPainter::SetText GuiPainter::Set(const Rect& at, std::string_view text, const
 void GuiPainter::Text(const Rect& at, std::string_view text, const GuiStyle& style, Color color,
                       std::span<const TextSpan> spans) {
   if (text.empty()) return;
-  if (in_.Shown) in_.Shown->emplace_back(text);
   const std::uint32_t clip = in_.State.Clip;
   if (style.Text.Clip) in_.State.Clip = in_.Next.Clips.Cut(clip, in_.State.Matrix, at);
   const SetText set = Set(at, text, style, spans);
   color = in_.State.Color * color;
+  in_.Tell(text, at, PackColor(color), PackColor(color));
   if (style.Effect == GuiStyle::TextEffect::Outline) {
     // Faint letters would drown in a rim as dark as that of full ones.
     const Color rim{0, 0, 0, color.a * color.a};

@@ -55,7 +55,12 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   if (!gui.Repainting()) return {};
   // Below the joystick, and never under the chat.
   const float room = ChatLeftEdge(screen) - screen.Safe.x - Gap * screen.TouchUnit();
-  const float unit = std::min(screen.TouchUnit(), room / std::max(width_, 1.0f));
+  // Letters are a little wider or narrower in another size: it grows only where there is room to
+  // spare, else the line would tremble between two sizes.
+  constexpr float Spare = 1.1f;
+  const float fitting = std::min(screen.TouchUnit(), room / std::max(width_, 1.0f));
+  if (unit_ > fitting || unit_ * Spare < fitting) unit_ = fitting;
+  const float unit = unit_;
   const float middle = screen.Safe.x + screen.RefHeight() * 0.25f;
   const float top = screen.Safe.Bottom() - screen.RefHeight() * 0.0688f;
   const float left = std::clamp(middle - width_ * unit / 2, screen.Safe.x,

@@ -27,7 +27,8 @@ class StatusLine final : public HudPanel {
 
  private:
   std::unique_ptr<engine::Texture> signal_;
-  float width_ = 0;  // of the last pass, in touch units
+  float width_ = 0;  // of the last pass, in units
+  float unit_ = 0;   // its size there, in pixels
 };
 
 }  // namespace hud
