@@ -190,7 +190,8 @@ void QuestDesk::DrawQuestInfoGo(std::uint32_t quest, Way way) {
           if (chosen >= 0) DrawQuestInfoGo(quest, static_cast<Way>(chosen));
         });
   }
-  services_.Run.StartQuestWalk(quest, Has(Choice::Hunts), way == Way::ByScroll);
+  if (services_.Run.StartQuestWalk(quest, Has(Choice::Hunts), way == Way::ByScroll))
+    static_cast<void>(services_.Kit.Close<hud::QuestInfoPanel>());
 }
 
 bool QuestDesk::WalkToQuestPlace(std::uint32_t quest, int goal) {

@@ -39,10 +39,11 @@ constexpr float UnitsOfPoint = 10;              // of the world in one of X and 
 constexpr float Arrival = 1.5f * UnitsOfPoint;  // so near a corner he has been there
 constexpr float LongestStretch = 900;           // the ground ahead is there, and its end in sight
 constexpr float SamePlace = 1500;               // a change of place that leads so near is none
-constexpr double Patience = 1;  // seconds in which the server's body may come around a corner
-constexpr double Behind = 0.2;  // seconds that it may be later than it seems
-constexpr float AtStart = 2;    // so near the beginning of a way: he stands on it
-constexpr float SetBack = 10;   // farther from where he goes than before: by a server, or a blow
+constexpr double Patience = 1;      // seconds in which the server's body may come around a corner
+constexpr double LongPatience = 6;  // the same, as long as it hasn't answered the last order
+constexpr double Behind = 0.2;      // seconds that it may be later than it seems
+constexpr float AtStart = 2;        // so near the beginning of a way: he stands on it
+constexpr float SetBack = 10;  // farther from where he goes than before: by a server, or a blow
 constexpr double TellsAgain = 0.5;
 constexpr double ArrivesWithin = 60, AsksAgain = 5;
 constexpr int Attempts = 2;
@@ -432,7 +433,11 @@ void MapWalker::Walk(double now) {
     const Vec3 after = InWorld(corners[corner_ + 1]);
     if (!HasGround(at, after)) return Pause();
     const world::WalkTrace trace = land.TraceWalk(at, after);
-    if (!trace.Stopped() && (BodyReaches(after, now) || (waits && now - moved_ > Patience))) {
+    // Sent on too early, it would leave the way before the corner, for the next wall.
+    const bool heard = player.Server.HasHeardAll(now);
+    const double patience = heard ? Patience : LongPatience;
+    if (!trace.Stopped() &&
+        ((heard && BodyReaches(after, now)) || (waits && now - moved_ > patience))) {
       ++corner_;
       stuck_.ComesNearer();
       Pause();

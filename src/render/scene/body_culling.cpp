@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/core/object.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/render_world.h"
 #include "render/scene/water_reflection.h"
+#include "world/body/body_model.h"
+#include "world/body/model.h"
 #include "world/entities/entity_manager.h"
 #include "world/terrain/view_state.h"
 
@@ -13,6 +16,17 @@ namespace render {
 
 using engine::Frustum;
 using engine::Vec3;
+
+namespace {
+
+float WidthOf(const world::BodyModel& body) {
+  if (!body.Shape() || body.Shape()->RestBounds().Empty()) return 0;
+  const auto& bounds = body.Shape()->RestBounds();
+  const Vec3 size = bounds.Greatest - bounds.Least;
+  return std::max(size.x, size.z) * body.Root().LocalScale().x;
+}
+
+}  // namespace
 
 BodyCulling::BodyCulling(world::EntityManager& entities, const world::ViewState& view)
     : Entities(entities), view_(view) {}
@@ -23,13 +37,17 @@ bool BodyCulling::BodyInView(const Frustum& planes, Vec3 position, float height)
   return planes.Sees(position + Vec3(0, height / 2, 0), 0.75f * height + 25);
 }
 
-float BodyCulling::PartSeen(float away, float height, float ownAway) {
-  constexpr float Gone = 4, Whole = 14;               // units from the camera to his body
-  constexpr float GoneBefore = 0.3f, Beside = 0.55f;  // of the way to the own character
-  constexpr float Least = 0.2f;                       // he may be the one who strikes
-  const float near = (away - height / 2 - Gone) / (Whole - Gone);
-  const float before = (away / std::max(ownAway, 1.0f) - GoneBefore) / (Beside - GoneBefore);
-  return std::clamp(std::max(near, before), Least, 1.0f);
+float BodyCulling::PartSeen(Vec3 eye, Vec3 own, Vec3 body, float wide) {
+  constexpr float Least = 0.3f;                   // he may be the one who strikes
+  constexpr float Before = 0.75f, Beside = 0.9f;  // of the way from the camera
+  constexpr float Covers = 0.3f, Room = 4;        // of his width, units beside the way
+  constexpr float Gone = 2, Whole = 10;           // units from the camera to his skin
+  const Vec3 way = own - eye, to = body - eye;
+  const float along = glm::dot(to, way) / std::max(glm::dot(way, way), 1.0f);
+  const float beside = (glm::distance(to, way * along) - Covers * wide) / Room;
+  const float near = (glm::length(to) - wide / 2 - Gone) / (Whole - Gone);
+  const float behind = (along - Before) / (Beside - Before);
+  return std::clamp(std::max(behind, std::min(beside, near)), Least, 1.0f);
 }
 
 void BodyCulling::FeelCrowd(int near) {
@@ -56,20 +74,22 @@ void BodyCulling::OnLateStep() {
   const float smallFrom = SmallFrom * static_cast<float>(crowd_);
   const float smallWait = SmallWait * static_cast<float>(crowd_);
   const world::Figure* own = main ? Entities->FigureOf(Entities->OwnUniqueId) : nullptr;
-  const float ownAway = own ? glm::distance(own->Position, eye) : 0;
+  const auto middle = [](const world::Figure& one) {
+    return one.Position + Vec3(0, one.PlateHeight / 2, 0);
+  };
   int near = 0;
   using Sight = world::EntityList::Sight;
   Entities->Entities.Look([&](world::EntityRecord& entity) {
     if (!entity.Body) return Sight::Near;
-    const float away = glm::distance(entity.Position, eye);
-    entity.Body->SetSight(world::BodyModel::Sight::Camera,
-                          PartSeen(away, entity.PlateHeight, ownAway));
+    entity.Body->SetSight(
+        world::BodyModel::Sight::Camera,
+        own ? PartSeen(eye, middle(*own), middle(entity), WidthOf(*entity.Body)) : 1);
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };
     const bool shows = view_.IsSeen() && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
-    entity.LeastMove = shows ? aUnitAway * away : 0;
+    entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
     entity.Body->SetCulled(!shows);
     // Where nobody looks at all, nobody's turn would come once the frames stop.
     if (!shows) return view_.IsSeen() ? Sight::None : Sight::Near;

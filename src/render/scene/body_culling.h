@@ -25,9 +25,9 @@ class BodyCulling : public engine::Component {
   // Of a body that stands at `position` and is `height` tall.
   static bool BodyInView(const engine::Frustum& planes, engine::Vec3 position, float height);
 
-  // How strongly somebody shows who is so far from the camera, and the own character so far. Who
-  // stands before that one, and right at the camera, would fill the picture.
-  static float PartSeen(float away, float height, float ownAway);
+  // How strongly a body of that width shows, by the middles of both: it may hide the own character
+  // from the camera, or fill the picture.
+  static float PartSeen(engine::Vec3 eye, engine::Vec3 own, engine::Vec3 body, float wide);
 
   void OnLateStep() override;
 

@@ -53,6 +53,8 @@ class ServerLink {
   float SpeedFactor(engine::Vec3 position, Yaw direction, float speed, double now) const;
   // Where the server's body will be when what we send now has arrived.
   engine::Vec2 BodyThen(double now) const { return body_.At(now + OneWay()); }
+  // Until it has answered, nobody knows when that body has set out.
+  bool HasHeardAll(double now) const { return !HasRequestUnderWay(now); }
   // The goal, when that body can go there straight; else our newest place that it can reach.
   using Free = std::function<bool(engine::Vec2 from, engine::Vec2 to)>;
   engine::Vec2 GoalInReach(engine::Vec2 goal, const Free& free, double now) const;

@@ -13,6 +13,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/windows/npc/npc_window.h"
+#include "hud/windows/quest/quest_info_panel.h"
 #include "hud/windows/quest/quest_window.h"
 #include "hunt_road.h"
 #include "net/records/bag_rules.h"
@@ -173,7 +174,9 @@ TEST_F(AutoQuestRoad, AWalkEndsInATalk) {
     Hud().Npc->Close();
     Settle();
   };
+  Hud().QuestInfo->Open = true;
   app_->Get<QuestDesk>().DrawQuestInfoGo(Ring, QuestDesk::Way::OnFoot);
+  EXPECT_FALSE(Hud().QuestInfo->Open);
   meets("NPC_CH_ACCESSORY");
   Say(fmt::format("!task {}", Pearls));
   ASSERT_TRUE(Soon([&] { return Holds(Pearls); }));

@@ -59,6 +59,15 @@ class MapWalkTest : public WorldRoad {
   bool arrived_ = false;
 };
 
+// The own character is put to where the server has him.
+struct Jumps {
+  int Count = 0;
+  engine::Subscription Heard =
+      engine::ReceiveLog(engine::LogThread::Logging, [this](const engine::LogLine& line) {
+        Count += line.Text.find("Snap to") != std::string::npos;
+      });
+};
+
 TEST_F(MapWalkTest, PaysWhatItHasNamedAndLandsBeyondTheSea) {
   Play();
   const std::uint64_t gold = Own().Gold;
@@ -171,11 +180,7 @@ TEST_F(MapWalkTest, DeathAndLogoutEndTheWalkAndNothingThatHoldsHimUp) {
 // himself where that has got to.
 TEST_F(MapWalkTest, OneFrameASecondIsEnoughToKeepUpWithTheServer) {
   Play();
-  int jumps = 0;
-  const auto heard =
-      engine::ReceiveLog(engine::LogThread::Logging, [&jumps](const engine::LogLine& line) {
-        jumps += line.Text.find("Snap to") != std::string::npos;
-      });
+  Jumps jumps;
   const auto pass = [this](int frames) {
     for (int frame = 0; frame < frames && !arrived_; ++frame) {
       for (int part = 0; part < 10; ++part) app_->Pass(0.1);
@@ -188,7 +193,22 @@ TEST_F(MapWalkTest, OneFrameASecondIsEnoughToKeepUpWithTheServer) {
   }
   pass(30);
   EXPECT_TRUE(arrived_) << Place().x << ", " << Place().y;
-  EXPECT_EQ(jumps, 0);
+  EXPECT_EQ(jumps.Count, 0);
+}
+
+TEST_F(MapWalkTest, AServerThatHearsSeldomIsntLedIntoWalls) {
+  Play();
+  Jumps jumps;
+  SendTo({6392, 1060});
+  const auto answers = std::exchange(app_->Answers, [] {});
+  for (int frame = 0; frame < 1200 && !arrived_; ++frame) {
+    app_->Pass(0.1);
+    app_->Frame();
+    if (frame % 20 == 0) answers();
+  }
+  app_->Answers = answers;
+  EXPECT_TRUE(arrived_) << Place().x << ", " << Place().y;
+  EXPECT_EQ(jumps.Count, 0);
 }
 
 TEST_F(MapWalkTest, AnotherCharacterStaysWhereHeIs) {

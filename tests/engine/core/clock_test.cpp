@@ -38,6 +38,20 @@ TEST(Clocks, PassAllOfALateBackgroundStepInPieces) {
   EXPECT_EQ(clocks.Frame(), 2);
 }
 
+TEST(Clocks, LetALateFramesTimePassBeforeIt) {
+  Clocks clocks;
+  double lived = 0;
+  clocks.CatchesUp = [&] {
+    while (clocks.PassGameTime(0.5)) lived += clocks.FrameTime();
+  };
+  clocks.BeginFrame(0.1);
+  EXPECT_EQ(lived, 0);
+  clocks.BeginFrame(2.1);
+  EXPECT_NEAR(lived, 2 - Clocks::LongestFrame, 1e-9);
+  EXPECT_DOUBLE_EQ(clocks.FrameTime(), Clocks::LongestFrame);
+  EXPECT_NEAR(clocks.Time(), 2.1, 1e-9);
+}
+
 TEST(Clocks, AdvanceByTheCaptureRateHoweverLongAFrameTakes) {
   Clocks clocks;
   clocks.SetCaptureRate(25);
