@@ -51,6 +51,7 @@ void Play(const Plan& plan, World& world, int player, const std::filesystem::pat
   for (const std::string& luck : run.Luck()) report.Tell("luck", luck);
   for (const auto& [name, count] : run.Counts())
     report.Tell("count", fmt::format("{},{},{}", count.Done, count.Tried, name));
+  if (plan.About.empty()) report.Tell("customs", run.Customary().Text());
   if (finding) report.Tell("finding", *finding);
   report.Write(to);
 }
@@ -133,6 +134,7 @@ void Read(Outcome& outcome, const std::filesystem::path& from) {
           outcome.Checksum * 31 + static_cast<std::uint64_t>(engine::ParseWhole(value).value_or(0));
     if (what == "diary") outcome.Diary.push_back(value);
     if (what == "done") outcome.Done.push_back(value);
+    if (what == "customs") outcome.Customs.Add(CustomTable::Read(value));
     if (what == "luck") outcome.Luck.insert(value);
     if (what == "finding" && !outcome.Finding) outcome.Finding = value;
     if (what == "count") {
