@@ -253,6 +253,8 @@ void GameHud::OnGui(engine::Gui& gui) {
   // One that nobody sees can't be answered.
   if ((Questions.IsOpen() || Windows.Asks()) && !SceneShows) UiHidden = false;
   if (UiHidden) Drag.Drop();  // nobody would hear it let go
+  // What was chosen in a window is kept as that closes, whoever sees it.
+  if (UiHidden || SceneShows) Windows.TellChanges(gui.RealTime());
   if (gui.Repainting()) {
     PlaceJoystick(gui.RealTime());
     if (view_) overlay_.Draw(gui, *view_, LensFlare());

@@ -1,11 +1,13 @@
 #include "dice/accomplished.h"
 
+#include <algorithm>
 #include <functional>
 
 #include "automation/hunt/auto_hunt.h"
 #include "engine/preferences/preferences.h"
 #include "features/pets/pet_list.h"
 #include "hud/registry/window_rows.h"
+#include "net/guard/guard_packet.h"
 #include "net/guard/map_pings.h"
 #include "net/records/academy.h"
 #include "net/records/buffs.h"
@@ -30,6 +32,7 @@
 #include "net/records/withdrawal.h"
 #include "net/records/world.h"
 #include "net/session/game_session.h"
+#include "net/session/opcode_table.h"
 #include "options/options_store.h"
 
 namespace dice {
@@ -94,6 +97,11 @@ void Accomplished::Count(net::GameSession& session, const char* what, Fits fits)
 
 void Accomplished::Hear(net::GameSession& session) {
   heard_.clear();
+  session.PacketLogHook = [this](const net::Packet& packet, bool sent) {
+    const auto* row =
+        sent ? net::OpcodeTable::Game().FindRequest(net::ServerKind::Agent, packet) : nullptr;
+    if (row) ++all_[std::string(Request) + std::string(row->Name)];
+  };
   const auto isOwn = [&session](std::uint32_t id) { return id == session.OwnCharacter().UniqueId; };
   // Of the character.
   Count<net::OwnCharacterReceived>(session, "= another character", [this](const auto& entered) {
@@ -161,6 +169,27 @@ void Accomplished::Hear(net::GameSession& session) {
     const auto known = hunger_.emplace(pet.PetId, pet.Hunger);
     return pet.Hunger > std::exchange(known.first->second, pet.Hunger);
   });
+}
+
+// The table knows its rows by their numbers alone.
+std::vector<std::string_view> Accomplished::EveryRequest() {
+  constexpr int Numbers = 0x10000;
+  const auto& table = net::OpcodeTable::Game();
+  std::vector<std::string_view> all;
+  for (int number = 0; number < Numbers; ++number) {
+    const auto opcode = static_cast<std::uint16_t>(number);
+    if (const auto* row = table.FindRequest(net::ServerKind::Agent, opcode))
+      all.push_back(row->Name);
+    const net::Packet guards = net::MakeGuardCustomPacket([opcode](net::Packet& body) {
+      body.WriteUInt8(static_cast<std::uint8_t>(opcode >> 8));
+      body.WriteUInt8(static_cast<std::uint8_t>(opcode));
+    });
+    if (const auto* row = table.FindRequest(net::ServerKind::Agent, guards))
+      all.push_back(row->Name);
+  }
+  std::ranges::sort(all);
+  all.erase(std::unique(all.begin(), all.end()), all.end());
+  return all;
 }
 
 void Accomplished::Look(Player& player) {

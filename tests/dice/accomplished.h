@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "dice/player.h"
@@ -25,7 +26,11 @@ class Accomplished {
 
   // How often; what windows he had open begins with `Window`.
   static constexpr std::string_view Window = "window ";
+  // So does what he has asked the server for with `Request`.
+  static constexpr std::string_view Request = "asks ";
   const std::map<std::string, int>& All() const { return all_; }
+  // All that the game can ask for in the world: what never was is a feature that isn't played.
+  static std::vector<std::string_view> EveryRequest();
 
  private:
   template <class Message, class Fits>

@@ -336,7 +336,7 @@ RealmView ViewOf(realm::Realm& realm, std::string_view name) {
   realm::Client* player = realm.FindPlayer(name);
   if (!player || !player->Body) return view;
   view.Own = FactsOf(player->Character->State);
-  view.Kills = realm::Ledger::KillsOf(*player->Character);
+  view.Counted = TallyOf(*player->Character, realm.Tables.Data());
   view.Casts = realm::Fights::Casts(*player->Body);
   for (realm::Servant servant : realm::Servants::Of(*player)) {
     realm.Use<realm::Servants>().Settle(servant);

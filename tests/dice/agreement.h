@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "dice/tally.h"
 #include "net/records/own_character.h"
 
 namespace features {
@@ -46,8 +47,8 @@ struct Neighbour {
 struct RealmView {
   Facts Own;                                  // none: he isn't there
   std::map<std::uint32_t, Neighbour> Around;  // whom it shows him, and himself
-  int Kills = 0;                              // that were ever his
-  bool Casts = false;                         // a skill holds him where he is
+  Tally Counted;
+  bool Casts = false;  // a skill holds him where he is
 };
 RealmView ViewOf(realm::Realm& realm, std::string_view name);
 

@@ -1,5 +1,6 @@
 #include "dice/client.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/log/app_log.h"
@@ -58,16 +59,23 @@ void Client::Step() {
   if (!engine_) return;
   if (world_.Seconds() >= DataComeAt) engine::ReleaseWork();
   const bool away = engine_->Phone().IsPaused();
-  if (std::exchange(away_, away) && !away) return Return();
-  if (!(away ? engine_->StepPaused() : engine_->StepFrame())) engine_.reset();
+  const bool returns = std::exchange(away_, away) && !away;
+  const auto before = away ? std::vector<net::OwnBuff>() : Session().OwnCharacter().Buffs;
+  Network.Late = 0;
+  if (!(away ? engine_->StepPaused() : engine_->StepFrame())) return engine_.reset();
+  constexpr double Late = 5;  // seconds
+  if (!away) NoteBuffs(before, returns || Network.Late > Late);
 }
 
-void Client::Return() {
-  std::set<std::uint32_t> known;
-  for (const net::OwnBuff& buff : Session().OwnCharacter().Buffs) known.insert(buff.Token);
-  if (!engine_->StepFrame()) return engine_.reset();
-  for (const net::OwnBuff& buff : Session().OwnCharacter().Buffs)
-    if (!known.contains(buff.Token)) ToldLate.insert(buff.Token);
+void Client::NoteBuffs(const std::vector<net::OwnBuff>& before, bool late) {
+  for (const net::OwnBuff& buff : Session().OwnCharacter().Buffs) {
+    const auto known = std::ranges::find(before, buff.Token, &net::OwnBuff::Token);
+    if (known != before.end() && known->DurationMs == buff.DurationMs) continue;
+    if (late)
+      ToldLate.insert(buff.Token);
+    else
+      ToldLate.erase(buff.Token);
+  }
 }
 
 }  // namespace dice

@@ -4,6 +4,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "app/session/session_owner.h"
 #include "app/tornvale_app.h"
@@ -11,6 +12,7 @@
 #include "dice/world.h"
 #include "engine/core/engine.h"
 #include "engine/core/random.h"
+#include "net/records/own_character.h"
 #include "support/temporary_folder.h"
 
 namespace dice {
@@ -31,8 +33,8 @@ class Client {
   dice::Network Network;
   double DataComeAt = 0;  // a start before then waits for the game's files
   void CutLine(const std::string& why);
-  // Buffs, by token, that were told while the phone let nothing go on: the client can't know how
-  // long ago.
+  // Buffs, by token, whose word was long on its way, or waited while the phone let nothing go on:
+  // the client can't know how long.
   std::set<std::uint32_t> ToldLate;
 
   engine::Engine& Engine() { return *engine_; }
@@ -44,7 +46,7 @@ class Client {
   net::GameSession& Session() { return Get<app::SessionOwner>().Session(); }
 
  private:
-  void Return();  // the first frame after the phone has let nothing go on
+  void NoteBuffs(const std::vector<net::OwnBuff>& before, bool late);  // told in this frame
 
   World& world_;
   engine::Random dice_;

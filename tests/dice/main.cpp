@@ -68,14 +68,20 @@ struct Totals {
     fmt::print("\nWhat came of it:\n");
     std::string windows;
     for (const auto& [name, count] : Counts) {
-      if (count.Tried > 0) continue;
+      if (count.Tried > 0 || name.starts_with(dice::Accomplished::Request)) continue;
       if (name.starts_with(dice::Accomplished::Window))
         windows +=
             fmt::format(" {} {}", name.substr(dice::Accomplished::Window.size()), count.Done);
       else
         fmt::print("{:28} {:7}\n", name, count.Done);
     }
-    fmt::print("\nWindows, and how often he had them open:{}\n\n", windows);
+    fmt::print("\nWindows, and how often he had them open:{}\n", windows);
+    std::string requests;
+    for (const std::string_view name : dice::Accomplished::EveryRequest()) {
+      const auto asked = Counts.find(std::string(dice::Accomplished::Request) + std::string(name));
+      requests += fmt::format(" {} {}", name, asked == Counts.end() ? 0 : asked->second.Done);
+    }
+    fmt::print("\nRequests, and how often he made them:{}\n\n", requests);
   }
   void Tell(double seconds) const {
     fmt::print("DICE {} runs, {:.1f} h of play in {:.0f} s, {} findings\n", Runs, Hours, seconds,
@@ -117,8 +123,8 @@ int Check(const std::filesystem::path& game) {
 
 // Among the runs that do everything, some are about one thing.
 std::string SubjectOf(std::uint64_t seed) {
-  constexpr std::uint64_t Every = 4, Scenes = std::size(dice::SceneNames);
-  return seed % Every == 0 ? std::string(dice::SceneNames[seed / Every % Scenes]) : std::string();
+  constexpr std::uint64_t Every = 4, Scenes = std::size(dice::SceneRows);
+  return std::string(seed % Every == 0 ? dice::SceneRows[seed / Every % Scenes].Name : "");
 }
 
 int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed,
@@ -133,10 +139,10 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
         Plan plan{.Seed = seed, .About = about.empty() ? SubjectOf(seed) : about};
         ++seed;
         // The last ones are short, so that no core waits long for another.
-        if (plan.About.empty())
-          plan.Hours = std::clamp((hours - planned) / atOnce, 1.0, 4.0);
+        if (const dice::SceneRow* scene = dice::FindScene(plan.About))
+          plan.Hours = scene->Hours, plan.Players = 1;
         else
-          plan.Hours = 0.5, plan.Players = 1;
+          plan.Hours = std::clamp((hours - planned) / atOnce, 1.0, 4.0);
         planned += plan.Hours * PlayersOf(plan);
         return plan;
       },

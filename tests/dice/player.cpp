@@ -7,15 +7,19 @@
 #include "engine/core/clock.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "features/items/bag.h"
+#include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_lookups.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/region_place.h"
 #include "world/terrain/world_terrain.h"
 
 namespace dice {
@@ -47,6 +51,13 @@ void Player::Drag(engine::Vec2 from, engine::Vec2 to) {
   Engine().Inputs().Script().Drag(Next(Engine()), 1, from, to, 8);
 }
 
+void Player::Hold(engine::Vec2 point) {
+  constexpr double Long = 1;  // seconds
+  engine::InputScript& script = Engine().Inputs().Script();
+  script.Press(Next(Engine()), 1, point);
+  script.Release(engine::ScriptMoment::Time(Engine().Time().Time() + Long), 1, point);
+}
+
 bool Player::TapControl(std::string_view window, std::string_view control) {
   const auto at =
       Engine().Interface().PointOn(Hud(), engine::GuiId(control).In(engine::GuiId(window)));
@@ -73,7 +84,11 @@ void Player::Say(std::string line) {
 }
 
 void Player::SayYes() {
-  if (Hud().Questions.IsOpen() && !OneIn(4)) Hud().Questions.Confirm();
+  if (!Hud().Questions.IsOpen() || OneIn(4)) return;
+  const auto& fields = Hud().Questions.Shown().Fields;
+  if (fields.empty() || !fields[0].Text.empty()) return Hud().Questions.Confirm();
+  Type("Larks");
+  Press(engine::Key::Return);
 }
 
 void Player::UseThing(std::uint32_t thing) {
@@ -96,6 +111,26 @@ void Player::GoToHunt() {
   const auto areas = Get<gamedata::GameDataContext>().Data().QuestWalks->Areas();
   const gamedata::HuntingArea* area = Any(areas);
   if (area && area->Dungeon == 0) Say(fmt::format("!go {:.0f} {:.0f}", area->X, area->Y));
+}
+
+bool Player::TalkTo(std::string_view npc) {
+  const gamedata::ReferenceData& data = Get<gamedata::GameDataContext>().Data();
+  const gamedata::ObjectRow* row = data.ObjectByCodeName(npc);
+  const gamedata::NpcPlace* place = data.QuestWalks->PlaceOf(npc);
+  if (!row || !place) return false;
+  if (Get<features::NpcTalk>().NpcRef() == row->Id) return true;
+  const std::uint32_t there =
+      Anybody([row](const world::EntityRecord& one) { return one.Spawn.RefId == row->Id; });
+  if (there == 0) {
+    const world::MapFrame frame{world::RegionPlace::Of(place->Region)};
+    const engine::Vec2 at = frame.GameCoordinates({place->X, 0, place->Z});
+    Say(fmt::format("!go {:.0f} {:.0f}", at.x, at.y));
+  } else {
+    Registry().Taps.SelectEntity(there);
+    Registry().Taps.NpcClicked(there, {640, 360});
+  }
+  With = npc;
+  return false;
 }
 
 std::uint32_t Player::Companion() {

@@ -29,6 +29,7 @@ class Player {
   // Fingers, with the next frames. Points count from the lower left corner.
   void Tap(engine::Vec2 point);
   void Drag(engine::Vec2 from, engine::Vec2 to);
+  void Hold(engine::Vec2 point);  // long enough for whatever a tap doesn't do
   // A button of a window, by its name; false: it doesn't show.
   bool TapControl(std::string_view window, std::string_view control);
   void Type(std::string_view text);
@@ -40,11 +41,14 @@ class Player {
   // By an order, as if he had travelled for an hour.
   void GoToTown();
   void GoToHunt();
+  // To one of these people, by the code name: a step each time, and true once the talk has begun.
+  bool TalkTo(std::string_view npc);
   // Somebody made up who agrees to everything. She is called when she isn't near; 0 until then.
   std::uint32_t Companion();
   static constexpr const char* CompanionsName = "Isolde";
 
-  // To what has just been asked, as most do; some leave it to whoever answers questions.
+  // To what has just been asked, as most do; some leave it to whoever answers questions. Where a
+  // name is asked for, he has one.
   void SayYes();
 
   bool OneIn(int count) { return Dice.Integer(0, count) == 0; }

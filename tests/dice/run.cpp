@@ -68,7 +68,12 @@ struct Mind {
   int Eager;
 };
 
-const Deed& Choose(engine::Random dice, const Mind& mind) {
+struct Choice {
+  const Deed& Does;
+  std::size_t Subject;
+};
+
+Choice Choose(engine::Random dice, const Mind& mind) {
   const auto often = [&mind](std::size_t subject, const Deed& deed) {
     return deed.Often * (subject == mind.Subject ? mind.Eager : 1);
   };
@@ -78,7 +83,7 @@ const Deed& Choose(engine::Random dice, const Mind& mind) {
   int left = dice.Integer(0, all);
   for (std::size_t subject = 0; subject < DeedRows.size(); ++subject)
     for (const Deed& deed : DeedRows[subject]())
-      if ((left -= often(subject, deed)) < 0) return deed;
+      if ((left -= often(subject, deed)) < 0) return {deed, subject};
   throw std::logic_error("There are no deeds");
 }
 
@@ -131,7 +136,7 @@ Run::Run(const Plan& plan, World& world, int number)
                               })),
       world_(world),
       client_(world_, DiceOf(0, "client").Next()),
-      scene_(MakeScene(plan.About)) {
+      scene_(FindScene(plan.About) ? FindScene(plan.About)->Make() : nullptr) {
   if (plan.Luck) {
     luck_ = *plan.Luck;
     return;
@@ -251,10 +256,16 @@ void Run::Act() {
   Player player(client_, none);
   accomplished_.Look(player);
   if (scene_ && !plan_.Deeds) return ActScene();
+  // Every other time he goes on with what he has begun; a finger that falls anywhere begins
+  // nothing.
+  const bool goesOn = begun_ != 0 && DiceOf(deeds_, "goes on").Integer(0, 2) == 0;
   for (int attempt = 0; attempt < Attempts; ++attempt) {
     if (!plan_.Deeds) {
-      if (Do(Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)), mind), attempt)) return;
-      continue;
+      const auto [deed, subject] = Choose(DiceOf(deeds_, fmt::format("choice {}", attempt)),
+                                          goesOn && attempt < 2 ? Mind{begun_, Eager[1]} : mind);
+      if (!Do(deed, attempt)) continue;
+      begun_ = subject;
+      return;
     }
     const std::string number = fmt::format("{}{}.{}:", Seats[number_].Mark, deeds_, attempt);
     const auto wanted = plan_.Deeds->lower_bound(number);
@@ -377,11 +388,10 @@ void Run::Watch() {
   if (world_.Seconds() < watchAt_) return;
   watchAt_ = world_.Seconds() + Pause;
   const auto before = std::exchange(doubts_, {});
-  const auto agreed = std::exchange(agreed_, {});
-  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return;
+  if (!client_.Runs() || HarmedUntil() > world_.Seconds() || !IsInWorld()) return tallies_.Forget();
   const net::OwnCharacterState& own = client_.Session().OwnCharacter();
   const RealmView realm = world_.Look(own.Name);
-  CompareKills(agreed, realm.Kills);
+  if (!realm.Counted.empty()) CompareTallies(realm.Counted);
   const std::string wrong =
       Disagreement(Own(), realm) +
       Disagreement(*client_.Get<app::SessionOwner>().Registry(), realm, false);
@@ -423,19 +433,12 @@ void Run::ComparePictures() {
                             from(anew, differs.in2)));
 }
 
-// Both count from moments of their own. One that has just fallen may not be told yet: only what
-// has settled since the last time is held against what had settled before.
-void Run::CompareKills(const std::optional<Kills>& agreed, int theirs) {
+void Run::CompareTallies(Tally theirs) {
   const auto& journal = client_.Get<automation::SleepJournal>();
-  const Kills now{.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
-                  .Ours = journal.HuntStats.Kills,
-                  .Theirs = theirs};
-  const bool same = std::exchange(kills_, now).IsSame(now);
-  const bool goesOn = agreed && std::abs(agreed->Session - now.Session) < 1;
-  agreed_ = same ? now : goesOn ? agreed : std::nullopt;
-  if (same && goesOn && now.Ours - agreed->Ours != now.Theirs - agreed->Theirs)
-    throw Finding(fmt::format("The journal has counted {} kills, the realm {}",
-                              now.Ours - agreed->Ours, now.Theirs - agreed->Theirs));
+  tallies_.Compare({.Session = world_.Seconds() - journal.SleepElapsedSeconds(),
+                    .Cuts = counts_["cut"].Done,
+                    .Ours = TallyOf(journal),
+                    .Theirs = std::move(theirs)});
 }
 
 // The realm's word may be on its way, but not for a second.

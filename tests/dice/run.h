@@ -76,12 +76,7 @@ class Run {
   std::string WrongNow();
   void Watch();  // what he has and is, also while he plays
   void ComparePictures();
-  struct Kills {
-    double Session = -1;  // when the client began to count
-    int Ours = 0, Theirs = 0;
-    bool IsSame(const Kills& other) const { return Ours == other.Ours && Theirs == other.Theirs; }
-  };
-  void CompareKills(const std::optional<Kills>& agreed, int theirs);
+  void CompareTallies(Tally theirs);
   void WatchHold();  // only while the realm has him cast may he not act
   void LogOut();     // and nothing stays behind
   void Pass(double seconds, double frame);
@@ -105,7 +100,8 @@ class Run {
   Accomplished accomplished_;
   std::deque<Entry> diary_;
   int deeds_ = 0;
-  double inWorld_ = 0;  // when he was there last
+  std::size_t begun_ = 0;  // the subject of his last deed
+  double inWorld_ = 0;     // when he was there last
   Plan::Names luck_;
   std::vector<std::string> done_;
   std::map<std::string, double> left_;  // what lives while nobody is logged in
@@ -115,8 +111,7 @@ class Run {
   std::optional<double> heldAt_;  // since when he may not act, or was looked at for that
   bool heldInVain_ = false;       // so it was the last time
   std::set<std::string> doubts_;  // of the last time that he was watched
-  Kills kills_;                   // the same
-  std::optional<Kills> agreed_;   // on how many; none: not since the last harm
+  Tallies tallies_;
   std::uint64_t checksum_ = 0;
 };
 

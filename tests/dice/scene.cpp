@@ -1,5 +1,6 @@
 #include "dice/scene.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "automation/hunt/auto_potion_rules.h"
@@ -9,10 +10,9 @@
 
 namespace dice {
 
-std::unique_ptr<Scene> MakeScene(std::string_view name) {
-  if (name == "company") return MakeCompany();
-  if (name == "trips") return MakeTrips();
-  return nullptr;
+const SceneRow* FindScene(std::string_view name) {
+  const auto* found = std::ranges::find(SceneRows, name, &SceneRow::Name);
+  return found == std::end(SceneRows) ? nullptr : found;
 }
 
 Draughts DraughtsOf(Player& player) {

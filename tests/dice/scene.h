@@ -24,10 +24,18 @@ class Scene {
   std::map<std::string, double> Seen;
 };
 
-inline constexpr std::string_view SceneNames[] = {"company", "trips"};
-std::unique_ptr<Scene> MakeScene(std::string_view name);  // null: there is none
 std::unique_ptr<Scene> MakeCompany();
 std::unique_ptr<Scene> MakeTrips();
+
+struct SceneRow {
+  std::string_view Name;
+  double Hours;  // in a long series
+  std::unique_ptr<Scene> (*Make)();
+};
+// A night is long enough to be asked whether anybody is still there.
+inline constexpr SceneRow SceneRows[] = {
+    {"company", 0.5, MakeCompany}, {"trips", 0.5, MakeTrips}, {"night", 11.5, MakeTrips}};
+const SceneRow* FindScene(std::string_view name);  // null: there is none
 
 // Of health, in his bag.
 struct Draughts {

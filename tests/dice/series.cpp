@@ -65,10 +65,12 @@ std::string DeathBy(int status) {
                              : fmt::format("The client ended with {}", status);
 }
 
-// Players who take turns are a fifth quicker where the memory of the last one is still near.
-void StayOnCore(int number) {
+// Players who take turns are a fifth quicker where the memory of the last one is still near. A
+// series that leaves cores to others lets them be chosen: else all such series would crowd on the
+// first.
+void StayOnCore(int number, int atOnce) {
   cpu_set_t all, one;
-  if (sched_getaffinity(0, sizeof all, &all) != 0) return;
+  if (sched_getaffinity(0, sizeof all, &all) != 0 || atOnce < CPU_COUNT(&all)) return;
   number %= CPU_COUNT(&all);
   int core = 0;
   while (!CPU_ISSET(core, &all) || number-- > 0) ++core;
@@ -190,7 +192,7 @@ void PlayAll(const std::filesystem::path& game, int atOnce,
       std::fflush(stdout);
       const pid_t child = fork();
       if (child == 0) {
-        if (atOnce > 1 && PlayersOf(*plan) > 1) StayOnCore(place);
+        if (PlayersOf(*plan) > 1) StayOnCore(place, atOnce);
         PlayAndEnd(game, *plan, file);
       }
       running.emplace(child, Running{*plan, file, place});

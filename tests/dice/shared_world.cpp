@@ -52,7 +52,11 @@ net::Packet Unwrap(net::Packet& message) {
 
 net::Packet Write(const RealmView& view) {
   net::Packet message(Answer);
-  message.WriteUInt32(static_cast<std::uint32_t>(view.Kills));
+  for (const auto& [what, amount] : view.Counted) {
+    WriteText(message, what);
+    message.WriteDouble(amount);
+  }
+  WriteText(message, {});
   message.WriteBool(view.Casts);
   message.WriteUInt32(static_cast<std::uint32_t>(view.Own.size()));
   for (const auto& [name, text] : view.Own) {
@@ -73,7 +77,8 @@ net::Packet Write(const RealmView& view) {
 
 RealmView ReadView(net::Packet message) {
   RealmView view;
-  view.Kills = static_cast<int>(message.ReadUInt32());
+  for (std::string what; !(what = ReadText(message)).empty();)
+    view.Counted[what] = message.ReadDouble();
   view.Casts = message.ReadBool();
   for (std::uint32_t left = message.ReadUInt32(); left > 0; --left) {
     std::string name = ReadText(message);

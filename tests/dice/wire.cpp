@@ -23,7 +23,7 @@ void Wire::Flow() {
   if (!line_) return;
   const double now = now_();
   while (auto packet = line_->TryTakeReceived())
-    coming_.push_back({DueAfter(coming_), std::move(*packet)});
+    coming_.push_back({now, DueAfter(coming_), std::move(*packet)});
   if (now < network_.DeadUntil) {
     // As long as a connection waits for a word that its bytes have come.
     constexpr double Patience = 25;
@@ -40,7 +40,7 @@ void Wire::Flow() {
 
 void Wire::Send(net::Packet packet) {
   if (!line_) return;
-  sent_.push_back({DueAfter(sent_), std::move(packet)});
+  sent_.push_back({now_(), DueAfter(sent_), std::move(packet)});
   Flow();
 }
 
@@ -48,6 +48,7 @@ std::optional<net::Packet> Wire::TryTakeReceived() {
   Flow();
   if (coming_.empty() || coming_.front().Due > now_()) return std::nullopt;
   std::optional<net::Packet> first(std::move(coming_.front().Message));
+  network_.Late = std::max(network_.Late, now_() - coming_.front().Sent);
   coming_.pop_front();
   ++network_.Heard;
   return first;

@@ -14,6 +14,7 @@ struct Network {
   double Delay = 0;        // seconds that each message takes
   double DeadUntil = 0;    // nothing passes before
   std::int64_t Heard = 0;  // so many messages have come
+  double Late = 0;         // the longest that one of them took since this was set to 0
 };
 
 // A client's line to the server as a network would have it: what is sent may take long, or get
@@ -34,7 +35,7 @@ class Wire final : public net::Line {
 
  private:
   struct Way {
-    double Due;
+    double Sent, Due;
     net::Packet Message;
   };
   double DueAfter(const std::deque<Way>& way) const;

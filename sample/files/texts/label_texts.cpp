@@ -151,7 +151,7 @@ UIIT_STT_PREMIUM_COMMAND_REVERSE_RETURN | /Reverse Return | /역귀환
 UIIT_STT_PREMIUM_COMMAND_RESURRECTION_100% | /Resurrection | /부활
 UIIT_STT_INSERT_STALL_NAME | Name of your stall | 노점 이름
 UIIT_STT_INSERT_OWNER_MESSAGE | Greeting of your stall | 노점 인사말
-UIIT_STT_STALL_DEFAULT_TITLE | [%s]'s stall | [%s]의 노점
+UIIT_STT_STALL_DEFAULT_TITLE | %s's stall | %s의 노점
 UIIT_STT_STALL_DEFAULT_OWNERMSG | Welcome to %s's stall. | %s의 노점에 오신 것을 환영합니다.
 UIIT_STT_STALL_CONDITION_END | Your stall has closed. | 노점이 닫혔습니다.
 UIIT_STT_OPEN_MARKET_SELL_COMMODITY | {0} x{1} was sold at the market. | 장터에서 {0} x{1}이(가) 팔렸습니다.

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/core/clock.h"
+#include "engine/log/log.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -16,10 +17,22 @@ constexpr int MostPieces = 1200;      // by then everybody has arrived
 
 }  // namespace
 
-void UnseenWorld::Step() {
+UnseenWorld::UnseenWorld(engine::Clocks& time) : time_(time) {
+  time_.CatchesUp = [this] { engine::Guarded([this] { PassTime(); }); };
+}
+
+UnseenWorld::~UnseenWorld() {
+  time_.CatchesUp = {};
+}
+
+void UnseenWorld::PassTime() {
   constexpr double AllThatIsLeft = std::numeric_limits<double>::infinity();
   for (int i = 0; time_.PassGameTime(i < MostPieces ? LongestPiece : AllThatIsLeft); ++i)
     Move(static_cast<float>(time_.FrameTime()));
+}
+
+void UnseenWorld::Step() {
+  PassTime();
   world::WorldTerrain* land = around_.World.Get();
   if (!land || !around_.Player) return;
   land->GroundOnly = true;
@@ -30,7 +43,7 @@ void UnseenWorld::Step() {
 void UnseenWorld::Move(float seconds) {
   world::EntityManager* registry = around_.Entities.Get();
   if (registry) registry->Step();
-  if (around_.Player) around_.Player->Step({}, seconds);
+  if (around_.Player) around_.Player->GoOn(seconds);
   if (registry) registry->LateStep();
 }
 

@@ -7,11 +7,12 @@ class Clocks;
 }
 namespace app {
 
-// Lets the world go on where no frame is drawn: what moves in it, in the order of a frame. What
-// shows has its part in frames alone. Owned by the app; main thread only.
+// Lets the world go on where no frame is drawn, or one came late: what moves in it, in the order of
+// a frame. What shows has its part in frames alone. Owned by the app; main thread only.
 class UnseenWorld {
  public:
-  explicit UnseenWorld(engine::Clocks& time) : time_(time) {}
+  explicit UnseenWorld(engine::Clocks& time);
+  ~UnseenWorld();
 
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void OnLeaveWorld() { around_ = {}; }
@@ -20,6 +21,7 @@ class UnseenWorld {
   void Step();
 
  private:
+  void PassTime();
   void Move(float seconds);
 
   engine::Clocks& time_;

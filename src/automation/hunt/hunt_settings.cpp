@@ -77,6 +77,7 @@ void HuntSettings::ReadAll() {
 
 void HuntSettings::CopyHuntSettings(const std::string& name) {
   if (character_.empty() || name == character_) return;
+  const bool follows = extras_.Follow.On;
   for (const std::string_view prefix : Prefixes) {
     const std::string from = fmt::format("{}|{}", prefix, name);
     const std::string to = fmt::format("{}|{}", prefix, character_);
@@ -84,6 +85,7 @@ void HuntSettings::CopyHuntSettings(const std::string& name) {
   }
   stored_.Save();
   ReadAll();
+  Switch(HuntFeature::Follow, follows);
 }
 
 std::vector<std::string> HuntSettings::Others() const {

@@ -25,7 +25,8 @@ class HuntSettings {
   const std::string& Character() const { return character_; }
   std::uint32_t Revision() const { return revision_; }  // another one after each change
 
-  // All that another character of this device has set takes the place of the own settings.
+  // All that another character of this device has set takes the place of the own settings. Whether
+  // he follows somebody now is no setting.
   void CopyHuntSettings(const std::string& name);
   std::vector<std::string> Others() const;  // who have any
 

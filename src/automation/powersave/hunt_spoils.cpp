@@ -52,13 +52,6 @@ void HuntSpoils::OnWorld(const world::Surroundings& around) {
   exchanges_ = false;
 }
 
-// Whoever goes before his last blow has landed hears no more of it.
-void HuntSpoils::OnLeaveWorld() {
-  for (const auto& [monster, last] : std::exchange(struck_, {}))
-    if (last.Ours && last.Ends) Killed.Raise(monster);
-  around_ = {};
-}
-
 // ---- Fights
 
 void HuntSpoils::HearFights(net::GameSession& session) {
@@ -115,30 +108,36 @@ void HuntSpoils::HearImpact(const net::SkillImpactRecord& impact) {
   for (const net::HitRecord& hit : impact.Hits) HearBlow(hit, ours);
 }
 
-// It belongs to whoever gives it the last blow. One that is to end it comes before those that were
-// told while it was on its way.
+// A monster is his whose blow is told to end it, from that word on: neither a lost line nor a way
+// to another place undoes it, though the blow may land later. One that falls without such a word,
+// by a hawk or a curse, is his who struck it last.
 void HuntSpoils::HearBlow(const net::HitRecord& blow, bool ours) {
   const bool lands = blow.Damage > 0 && blow.Kind != net::HitRecord::Way::Blocked &&
                      (blow.Flags & net::HitRecord::Resisted) == 0;
   const world::EntityManager* registry = around_.Entities.Get();
   const world::EntityRecord* one = registry ? registry->Entities.Find(blow.TargetId) : nullptr;
   if (!lands || !one || one->Kind() != net::EntityKind::Monster) return;
-  const auto fallen = std::ranges::find(fallen_, blow.TargetId, &Fallen::UniqueId);
-  if (fallen == fallen_.end()) {
-    Struck& last = struck_[blow.TargetId];
-    if (!last.Ends) last = {ours, blow.Ends};
-  } else if (ours && blow.Ends && !std::exchange(fallen->Counted, true)) {
-    Killed.Raise(blow.TargetId);
-  }
+  if (blow.Ends)
+    Fall(blow.TargetId, ours, true);
+  else
+    struck_[blow.TargetId] = ours;
 }
 
 void HuntSpoils::HearDeath(std::uint32_t one) {
-  constexpr std::size_t MostFallen = 64;
-  if (std::ranges::find(fallen_, one, &Fallen::UniqueId) != fallen_.end()) return;
   const auto struck = struck_.extract(one);
-  const bool ours = struck && struck.mapped().Ours;
-  fallen_.push_back({one, ours});
-  if (fallen_.size() > MostFallen) fallen_.pop_front();
+  Fall(one, struck && struck.mapped(), false);
+}
+
+// `told`: whose it is, which may come after its death.
+void HuntSpoils::Fall(std::uint32_t one, bool ours, bool told) {
+  constexpr std::size_t MostFallen = 64;
+  auto fallen = std::ranges::find(fallen_, one, &Fallen::UniqueId);
+  if (fallen == fallen_.end()) {
+    if (fallen_.size() == MostFallen) fallen_.pop_front();
+    fallen = fallen_.insert(fallen_.end(), {one});
+  }
+  if (fallen->Settled) return;
+  fallen->Settled = ours || told;
   if (ours) Killed.Raise(one);
 }
 
@@ -168,13 +167,22 @@ void HuntSpoils::HearMove(const net::ItemMoveRecord& moved) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!own || !moved.Result.Done()) return;
   const bool trades = exchanges_ || services_.Stall.GetStallState().Open;
-  if (moved.Kind == net::MoveKind::Gained && moved.Target != net::PurseSlot && !trades) {
+  const std::uint32_t kind = moved.Item.RefId;
+  if (moved.Kind == net::MoveKind::Gained && moved.Target != net::PurseSlot &&
+      (!trades || LiesInView(kind))) {
     // The message says how many lie there now.
-    const std::uint32_t kind = moved.Item.RefId;
     const int gained = net::CountBagItems(*own, kind) - bag_.Of(kind);
     if (gained > 0) Found.Raise(kind, gained);
   }
   CountBags();
+}
+
+// What comes while he trades has its price, but for what he picks up beside that.
+bool HuntSpoils::LiesInView(std::uint32_t kind) const {
+  const world::EntityManager* registry = around_.Entities.Get();
+  return registry && registry->Entities.First([kind](const world::EntityRecord& one) {
+    return one.Kind() == net::EntityKind::Item && one.Spawn.RefId == kind;
+  });
 }
 
 // All that it carries is told each time. What it brings along isn't found.

@@ -56,7 +56,7 @@ class HuntSpoils {
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);
-  void OnLeaveWorld();
+  void OnLeaveWorld() { around_ = {}; }
 
  private:
   void HearFights(net::GameSession& session);
@@ -67,23 +67,22 @@ class HuntSpoils {
   void HearImpact(const net::SkillImpactRecord& impact);
   void HearBlow(const net::HitRecord& blow, bool ours);
   void HearDeath(std::uint32_t one);
+  void Fall(std::uint32_t one, bool ours, bool told);
   void HearMove(const net::ItemMoveRecord& moved);
+  bool LiesInView(std::uint32_t kind) const;
   void HearPetBag(std::uint32_t pet);
   void CountBags();
 
-  struct Struck {  // the last time
-    bool Ours = false, Ends = false;
-  };
   struct Fallen {
     std::uint32_t UniqueId = 0;
-    bool Counted = false;
+    bool Settled = false;  // nothing that comes later makes it somebody else's
   };
 
   Services services_;
   world::Surroundings around_;
-  std::deque<std::uint32_t> ownCasts_;                // whose results may still come
-  std::unordered_map<std::uint32_t, Struck> struck_;  // monsters
-  std::deque<Fallen> fallen_;  // lately: a death is told more than once, and before its blow too
+  std::deque<std::uint32_t> ownCasts_;              // whose results may still come
+  std::unordered_map<std::uint32_t, bool> struck_;  // monsters: by him the last time, or by others
+  std::deque<Fallen> fallen_;                       // lately: each is told more than once
   PieceCount bag_;
   std::map<std::uint32_t, PieceCount> petBags_;  // by pet
   bool exchanges_ = false;

@@ -136,7 +136,7 @@ TakeBack StageInputBox(const Stage& stage, const std::string& kind) {
   else if (kind == "guild")
     boxes.AskText(text("UIIT_MSG_GUILD_NAME_INPUT"), "", LongestName, Mode::Plain, answer);
   else if (kind == "stall")
-    boxes.AskText(text("UIIT_STT_INSERT_STALL_NAME"), "[Aldis]'s stall.", LongestTitle, Mode::Plain,
+    boxes.AskText(text("UIIT_STT_INSERT_STALL_NAME"), "Aldis's stall", LongestTitle, Mode::Plain,
                   answer);
   else if (kind == "ask")
     boxes.AskYesNo(about("UIIT_MSG_GUILD_QUESTION_EXPULSION_ANYONE"), "", yes);

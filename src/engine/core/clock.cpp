@@ -14,6 +14,10 @@ void Clocks::TakeRealTime(double now) {
 
 void Clocks::BeginFrame(double now) {
   TakeRealTime(now);
+  if (captureRate_ <= 0 && realStep_ > LongestFrame && CatchesUp) {
+    owed_ += (realStep_ - LongestFrame) * scale_;
+    CatchesUp();
+  }
   gameStep_ = captureRate_ > 0 ? scale_ / captureRate_ : std::min(realStep_, LongestFrame) * scale_;
   game_ += gameStep_ + std::exchange(owed_, 0);
   ++frame_;

@@ -30,8 +30,11 @@ class Clocks {
   Clocks() : Clocks(Source()) {}
   explicit Clocks(Source source) : source_(std::move(source)) {}
 
-  // A frame that took longer would let the game jump.
+  // A frame that took longer would let the game jump. What was too much passes before it.
   static constexpr double LongestFrame = 0.333;
+  // Called in such a frame, so that whoever moves something lives through that time by
+  // `PassGameTime`: a server doesn't wait for frames. None: it never passes.
+  std::function<void()> CatchesUp;
 
   double Time() const { return game_; }  // scaled
   double FrameTime() const { return gameStep_; }

@@ -35,6 +35,7 @@ Practice::Practice(const Basics& basics, const Services& services)
   hud::SkillsWindow& skills = services_.Skills;
   skills.ShowNextLevel = [this](const SkillRow& skill) { ShowNextSkillLevelInPractice(skill); };
   skills.ShowMastery = [this](std::uint32_t mastery) { ShowMasteryInPractice(mastery); };
+  skills.HideLevels = [this] { Close(); };
   skills.WaitSeconds = [this] { return static_cast<float>(services_.Pause.SkillUpWaitSeconds()); };
   basics.Kit.Show(window_);
 }

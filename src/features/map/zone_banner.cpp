@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
+#include "engine/core/clock.h"
+#include "engine/core/engine.h"
 #include "engine/gui/gui.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
@@ -17,6 +20,7 @@ namespace {
 
 constexpr int BehindHud = 5;  // windows lie over it
 constexpr double FadeIn = 0.6, Stays = 4, FadeOut = 1.2;
+constexpr double Remembered = 120;  // seconds since he has left a zone
 // In parts of the screen's height.
 constexpr float Top = 0.135f, NameHeight = 0.085f, LineHeight = 0.04f;
 
@@ -34,8 +38,11 @@ std::string ZoneBanner::RegionName(std::uint16_t region) const {
 void ZoneBanner::EnterRegion(std::uint16_t region) {
   const gamedata::RegionRow* row = RowOf(data_, region);
   if (!row || row->ZoneKey == zone_) return;
-  zone_ = row->ZoneKey;
-  ShowZoneBanner(zone_);
+  const double now = OwnEngine().Time().RealTime();
+  const bool comesBack = row->ZoneKey == left_ && now - leftAt_ < Remembered;
+  left_ = std::exchange(zone_, row->ZoneKey);
+  leftAt_ = now;
+  if (!comesBack) ShowZoneBanner(zone_);
 }
 
 void ZoneBanner::ShowZoneBanner(std::string_view zoneKey) {

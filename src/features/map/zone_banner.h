@@ -25,7 +25,8 @@ class ZoneBanner : public engine::Component {
 
   // What the region is called; empty: nothing.
   std::string RegionName(std::uint16_t region) const;
-  // Of that region's zone, once for each change of zone.
+  // Of that region's zone, once for each change of zone; whoever goes to and fro over a border
+  // knows them both.
   void EnterRegion(std::uint16_t region);
   void ShowZoneBanner(std::string_view zoneKey);
 
@@ -34,7 +35,8 @@ class ZoneBanner : public engine::Component {
  private:
   const gamedata::GameDataContext& data_;
   Room room_;
-  std::string zone_, lines_[3];
+  std::string zone_, left_, lines_[3];
+  double leftAt_ = 0;
   double since_ = -1;  // -1: not seen yet
 };
 

@@ -37,11 +37,16 @@ std::string UniqueNews::TextOf(const UniqueMonsterNotice& notice) const {
       !notice.Anyone && !notice.Killer.empty() && notice.Killer != UniqueMonsterNotice::Unknown;
   if (notice.General)
     return engine::FillText(data_.LookUpTextOr(notice.Text, ""), {notice.Killer, name});
-  const std::string code(row ? row->CodeName : "");
-  if (notice.Kind == Killed && known)
-    return engine::FillText(data_.LookUpText("UIIT_MSG_DEAD_" + code), {notice.Killer, name});
-  const char* key = notice.Kind == Appeared ? "UIIT_MSG_APPEAR_" : "UIIT_MSG_ANYONE_DEAD_";
-  return engine::FillText(data_.LookUpText(key + code), {name});
+  // Any monster may come as a unique one: most have no words of their own.
+  const auto words = [&](const char* own, const char* forAll) {
+    return data_.LookUpTextOr(own + std::string(row ? row->CodeName : ""),
+                              data_.LookUpText(forAll));
+  };
+  if (notice.Kind == Appeared)
+    return engine::FillText(words("UIIT_MSG_APPEAR_", "TVM_UNIQUE_APPEARED"), {name});
+  if (known)
+    return engine::FillText(words("UIIT_MSG_DEAD_", "TVM_UNIQUE_DEFEATED"), {notice.Killer, name});
+  return engine::FillText(words("UIIT_MSG_ANYONE_DEAD_", "TVM_UNIQUE_FALLEN"), {name});
 }
 
 }  // namespace features

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <string>
+#include <utility>
 
 #include "combat/actions/action_playback.h"
 #include "combat/effects/skill_effect_player.h"
@@ -27,7 +28,10 @@ namespace features {
 
 OwnEvents::OwnEvents(hud::HudKit& kit, GameMessages& messages, render::SoundPlayer& sounds)
     : kit_(kit), messages_(messages), sounds_(sounds) {
-  kit_.UseBerserk = [this] { session_->Send(net::Berserk{}); };
+  kit_.UseBerserk = [this] {
+    asksBerserk_ = true;
+    session_->Send(net::Berserk{});
+  };
 }
 
 void OwnEvents::OnSession(net::GameSession& session) {
@@ -56,7 +60,7 @@ void OwnEvents::OnRegistry(world::EntityManager& registry) {
 }
 
 void OwnEvents::OnLeaveWorld() {
-  kit_.BerserkOn = false;
+  kit_.BerserkOn = asksBerserk_ = false;
 }
 
 void OwnEvents::OnExpSpChange(const net::ExpChangeRecord& change) {
@@ -119,7 +123,9 @@ void OwnEvents::OnLifeStateChange(const net::EntityStateChanged& change) {
 void OwnEvents::SetBerserkState(std::uint8_t state) {
   constexpr std::uint8_t Berserk = 1;
   kit_.BerserkOn = state == Berserk;
-  if (kit_.BerserkOn) session_->ChangeOwn({}).BerserkGauge = 0;
+  // In the next place he is told of it anew, and may have won points since it began.
+  if (kit_.BerserkOn && std::exchange(asksBerserk_, false))
+    session_->ChangeOwn({}).BerserkGauge = 0;
 }
 
 void OwnEvents::ShowSkillCursingState(std::uint32_t before, std::uint32_t now) {

@@ -52,6 +52,7 @@ class OwnEvents {
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;
   engine::Subscription states_;
+  bool asksBerserk_ = false;  // and it hasn't begun yet
 };
 
 }  // namespace features

@@ -318,6 +318,9 @@ void PlayerStall::AskOwnerMessage() {
 
 // Where there is a network, a stall may join it whenever it opens for trade.
 void PlayerStall::ToggleStallOperating() {
+  if (!stall_.Operating && stall_.Slots.empty())
+    return kit_.Questions.ShowMessageBox("UIIT_STT_STALL",
+                                         services_.Messages.TextOf("TVM_STALL_OFF_NO_ITEMS"));
   const auto send = [this](bool joins) {
     session_->Send(net::UpdateStall{.Operating = !stall_.Operating,
                                     .Network = joins ? std::uint16_t{1} : std::uint16_t{0},

@@ -33,6 +33,9 @@ class HudWindowRegistry {
 
   // On every event, from back to front; each window alone: one that throws stops no other.
   void Draw(engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
+  // Each window hears whether it was opened or closed. `Draw` begins with it; while nothing is
+  // drawn, somebody else has to ask for it.
+  void TellChanges(double now);
   // As Escape does: those that close first by their rows, else the one in front. False when none is
   // open.
   bool CloseTopWindow();
@@ -75,7 +78,6 @@ class HudWindowRegistry {
   void Place(Entry& entry);
   void DrawEntry(Entry& entry, engine::Gui& gui, const HudScreen& screen, std::int64_t frame);
   float FadeUnderWindows(HudWindow& window, double now) const;
-  void TellChanges(double now);
   void TellChange(std::size_t index, double now);
 
   HudDrawLog& log_;

@@ -37,7 +37,8 @@ void Reconnection::OnSession(net::GameSession& session) {
 
 void Reconnection::OnConnectionLost(const net::SessionLost& lost) {
   AppendLogLine(fmt::format("Connection lost in {}: {}", NameOf(lost.State), lost.Reason));
-  if (!net::InWorld.Has(lost.State) || IsReconnecting() || leaving_) return;
+  if (leaving_) return host_.ForgetPassword();  // as if the server had let him go
+  if (!net::InWorld.Has(lost.State) || IsReconnecting()) return;
   const auto& last = session_->LoggedInAs();
   const std::string password = host_.Password();
   if (password.empty() || last.Character.empty() || host_.FilesBusy()) return;

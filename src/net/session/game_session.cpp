@@ -75,7 +75,6 @@ void GameSession::JoinGame(const std::string& character) {
 }
 
 void GameSession::Close() {
-  hiddenPassword_.End();
   DropConnections();
   SetState(SessionState::Closed);
 }
@@ -83,6 +82,7 @@ void GameSession::Close() {
 void GameSession::SetState(SessionState state) {
   if (state == state_) return;
   state_ = state;
+  if (state == SessionState::Closed) hiddenPassword_.End();
   Log(fmt::format("state {}", net::NameOf(state)));
   Raise(SessionStateChanged{state});
 }

@@ -197,7 +197,10 @@ void Blows::ApplyLater(Time::duration wait, std::uint32_t by, const Hits& hits) 
   for (const HitRecord& hit : hits)
     if (Entity* target = realm_.Entities.Find(hit.TargetId)) {
       Doom& doom = target->Kept.Of<Doom>();
-      if (hit.Ends && realm_.Now() > doom.Until) doom = {by, realm_.Now() + wait + Late};
+      if (hit.Ends && realm_.Now() > doom.Until) {
+        doom = {by, realm_.Now() + wait + Late};
+        if (IsMonster(*target)) Doomed.Raise(target, realm_.Entities.Find(by));
+      }
       const std::uint32_t damage = Costs(hit) ? hit.Damage : 0;
       const auto& coming = target->Kept.Of<Stay>().Coming;
       *coming += damage;

@@ -39,6 +39,8 @@ class Blows {
                        const Hits& hits);
 
   engine::Event<Entity*, Entity*> Struck;  // and by whom; null: he has left
+  // All were told that a monster is ended, and by whom; the blow may land after he has left.
+  engine::Event<Entity*, Entity*> Doomed;
   // Of the next blow, whoever strikes it.
   std::optional<net::HitRecord> Laid;
   bool Returned = false;  // the next thing that flies comes back to who has sent it

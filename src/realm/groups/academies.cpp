@@ -10,8 +10,9 @@ void Answer(Realm& realm, Deed deed) {
   AnswerOrRefuse<Wish, net::AcademyFailed>(realm, std::move(deed));
 }
 
-// "!academy found", "!as Isolde academy invite Corvin", "!as Isolde academy list Come and learn".
-// Whoever nobody plays needs neither age nor gold to found one.
+// "!academy found", "!as Isolde academy invite Corvin", "!as Isolde academy list Come and learn";
+// "seek Who helps?" looks for assistants. Whoever nobody plays needs neither age nor gold to found
+// one.
 void Obey(Realm& realm, Entity& one, const Order& order) {
   if (order.Words.empty()) return;
   auto& hall = realm.Use<AcademyHall>();
@@ -29,6 +30,8 @@ void Obey(Realm& realm, Entity& one, const Order& order) {
     hall.Invite(who, other);
   } else if (what == "list") {
     hall.Register(who, {.Title = rest});
+  } else if (what == "seek") {
+    hall.Register(who, {net::AcademyTerms::Assistants, rest});
   } else if (what == "expel") {
     hall.Expel(who, rest);
   } else if (what == "leave") {

@@ -346,6 +346,7 @@ void Stalls::HandOver(PracticeCharacter& keeper, PracticeCharacter& buyer,
     buyer.Send(
         net::OwnValue{net::OwnValue::Which::Gold, static_cast<std::int64_t>(buyer.State.Gold)});
   }
+  Ledger::Sells(keeper);
   keeper.Send(net::StallSaleMade{buyer.State.Name, item.RefId, goods.Count, gold, silk});
 }
 
@@ -406,6 +407,7 @@ void Offer(Realm& realm, PracticeCharacter& keeper, const Order& order) {
   thing.Slot = *slot;
   Move(keeper, {.Kind = net::MoveKind::Gained, .Target = *slot, .Item = thing});
   const bool trades = stall->Operating;
+  const std::uint16_t network = stall->InNetwork ? 1 : 0;
   if (trades) stalls.Update(keeper, {.Operating = false, .Text = {}});
   stalls.Update(keeper, {.What = net::StallChange::Added,
                          .Slot = static_cast<std::uint8_t>(place),
@@ -413,7 +415,7 @@ void Offer(Realm& realm, PracticeCharacter& keeper, const Order& order) {
                          .Count = count,
                          .Price = order.Number<std::uint64_t>(2, 1),
                          .Text = {}});
-  if (trades) stalls.Update(keeper, {.Operating = true, .Text = {}});
+  if (trades) stalls.Update(keeper, {.Operating = true, .Network = network, .Text = {}});
 }
 
 // "!stall Fresh bread" opens one, "!stall" closes it; "!offer 61401 25 180" lays out 25 new things

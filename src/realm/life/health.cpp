@@ -50,9 +50,7 @@ void Health::Kill(Entity& one, Entity* by) {
   if (one.Shown.RideId == 0)
     realm_.Entities.Tell(one, net::EntityStopped{{one.Id(), one.Walk.Goal(), one.Angle()}},
                          walked ? nullptr : one.Player);
-  // What a servant does is his master's doing.
-  Entity* master = by && by->Shown.HasOwner ? realm_.Entities.Find(by->Shown.OwnerId) : nullptr;
-  Died.Raise(&one, master ? master : by);
+  Died.Raise(&one, realm_.Entities.DoerOf(by));
 }
 
 void Health::Raise(Entity& one, int percent) {

@@ -88,6 +88,13 @@ void AddComingAndGoing(Realm& realm) {
   });
 }
 
+// No message tells them of its name: they lose sight of it until they look again.
+void LetOthersMeetAnew(const Realm& realm, const Client& master, std::uint32_t pet) {
+  for (const Entity* one : realm.Entities.Players())
+    if (one->Player != &master && one->Player->Sees.erase(pet) > 0)
+      one->Player->Send(net::EntitiesDespawned{{pet}});
+}
+
 void AddSettings(Realm& realm) {
   realm.On<net::SetPetMode>([](Client& client, const net::SetPetMode& wish) {
     const Servant* servant = Servants::Find(client, wish.PetId);
@@ -103,7 +110,10 @@ void AddSettings(Realm& realm) {
     if (rules::IsHired(servant->Kind)) return Refuse<net::RenamePet>(client, rules::PetCannot);
     if (!rules::IsPetName(wish.Name)) return Refuse<net::RenamePet>(client, rules::PetNameRefused);
     servant->Pet.Name = wish.Name;
-    if (Entity* body = realm.Use<Servants>().BodyOf(*servant)) body->Shown.Name = wish.Name;
+    if (Entity* body = realm.Use<Servants>().BodyOf(*servant)) {
+      body->Shown.Name = wish.Name;
+      LetOthersMeetAnew(realm, client, body->Id());
+    }
     net::PetUpdated told;
     told.PetId = wish.PetId;
     told.Kind = net::PetUpdated::Change::Name;

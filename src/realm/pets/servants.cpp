@@ -9,6 +9,7 @@
 #include "realm/pets/riding.h"
 #include "realm/realm.h"
 #include "realm/things/drops.h"
+#include "realm/things/ledger.h"
 #include "realm/world/movement.h"
 
 namespace realm {
@@ -228,6 +229,7 @@ void Servants::TellBag(Client& client, const Servant& servant) {
 bool Servants::Load(Client& client, const Servant& servant, const net::InventoryItem& item) const {
   net::Bag& bag = client.Character->State.Bags[{net::BagKind::Pet, servant.Id()}];
   if (!rules::LayInto(bag, realm_.Tables, item)) return false;
+  Ledger::Loads(*client.Character, item);
   TellBag(client, servant);
   return true;
 }

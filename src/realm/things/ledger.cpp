@@ -1,10 +1,12 @@
 #include "realm/things/ledger.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "gamedata/tables/object_row.h"
 #include "net/records/bag_rules.h"
 #include "net/records/chat.h"
+#include "realm/fights/blows.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
 
@@ -13,7 +15,7 @@ namespace {
 
 struct Books {
   bool Open = false, Changing = false;
-  int Kills = 0;
+  Ledger::Life Life;
   std::int64_t Gold = 0;
   std::map<std::uint32_t, int> Things;
   Ledger::Pages Pages;
@@ -35,14 +37,28 @@ void Book(PracticeCharacter& character, Ledger::Kind kind) {
   if (std::exchange(books.Open, true)) {
     Ledger::Change& change = books.Pages.Changes[kind];
     change.Gold += gold - books.Gold;
-    const auto add = [&change](std::uint32_t what, int count) {
+    std::map<std::uint32_t, int> more = things;
+    for (const auto& [what, count] : books.Things) more[what] -= count;
+    for (const auto& [what, count] : more) {
       if (count != 0 && (change.Things[what] += count) == 0) change.Things.erase(what);
-    };
-    for (const auto& [what, count] : books.Things) add(what, -count);
-    for (const auto& [what, count] : things) add(what, count);
+      (kind == Ledger::Found ? books.Life.Finds : books.Life.Gains) += std::max(0, count);
+    }
   }
   books.Gold = gold;
   books.Things = std::move(things);
+}
+
+struct Beaten {
+  bool Booked = false;
+};
+
+// It is his who was told first to end it, though he may have left before the blow lands; else his
+// by whom it dies.
+void BookKill(Entity& monster, Entity* by) {
+  if (std::exchange(monster.Kept.Of<Beaten>().Booked, true) || !by || !by->Player) return;
+  Books& books = by->Character->Kept.Of<Books>();
+  ++books.Life.Kills;
+  ++books.Pages.Killed[monster.Shown.RefId];
 }
 
 }  // namespace
@@ -62,11 +78,11 @@ Ledger::Entry::~Entry() {
 
 Ledger::Ledger(Realm& realm) : realm_(realm) {
   realm.Keep(realm.Joined.Subscribe([](Client& client) { Book(*client.Character, Otherwise); }));
+  realm.Keep(realm.Use<Blows>().Doomed.Subscribe(
+      [&realm](Entity* one, Entity* by) { BookKill(*one, realm.Entities.DoerOf(by)); }));
   realm.Keep(realm.Use<Health>().Died.Subscribe([](Entity* one, Entity* by) {
-    if (!by || !by->Player || one->Kind() != net::EntityKind::Monster) return;
-    Books& books = by->Player->Character->Kept.Of<Books>();
-    ++books.Kills;
-    ++books.Pages.Killed[one->Shown.RefId];
+    if (one->Player) ++one->Character->Kept.Of<Books>().Life.Deaths;
+    if (one->Kind() == net::EntityKind::Monster) BookKill(*one, by);
   }));
   // "!ledger"
   realm.OnOrder("ledger", [this](Client& client, const Order&) {
@@ -82,8 +98,16 @@ Ledger::Pages Ledger::Close(PracticeCharacter& one) {
   return std::exchange(one.Kept.Of<Books>().Pages, Pages());
 }
 
-int Ledger::KillsOf(PracticeCharacter& one) {
-  return one.Kept.Of<Books>().Kills;
+const Ledger::Life& Ledger::LifeOf(PracticeCharacter& one) {
+  return one.Kept.Of<Books>().Life;
+}
+
+void Ledger::Loads(PracticeCharacter& one, const net::InventoryItem& item) {
+  one.Kept.Of<Books>().Life.Finds += std::max<int>(1, item.Count);
+}
+
+void Ledger::Sells(PracticeCharacter& one) {
+  ++one.Kept.Of<Books>().Life.Sales;
 }
 
 void Ledger::Appears(const net::InventoryItem& item, std::uint64_t gold) {

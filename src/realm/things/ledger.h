@@ -48,7 +48,16 @@ class Ledger {
   void Appears(const net::InventoryItem& item, std::uint64_t gold);
   void Vanishes(const net::InventoryItem& item, std::uint64_t gold);
   Change CloseNobodys() { return std::exchange(nobodys_, {}); }
-  static int KillsOf(PracticeCharacter& one);  // ever
+  // What was ever his.
+  struct Life {
+    int Kills = 0, Deaths = 0;
+    int Finds = 0;  // pieces that lay on the ground, also those that his pets carry
+    int Gains = 0;  // pieces that have come into his bag otherwise
+    int Sales = 0;  // in a stall of his own
+  };
+  static const Life& LifeOf(PracticeCharacter& one);
+  static void Loads(PracticeCharacter& one, const net::InventoryItem& item);  // a pet that finds it
+  static void Sells(PracticeCharacter& one);
   std::string Describe(const Pages& pages) const;
   static void Learnt(PracticeCharacter& one, std::int64_t experience, int levels);
 

@@ -5,6 +5,7 @@
 #include "net/records/trade_prices.h"
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
+#include "realm/things/ledger.h"
 #include "realm/things/moves.h"
 #include "realm/town/counter.h"
 #include "realm/town/fortresses.h"
@@ -49,6 +50,12 @@ rules::Trade Unload(Realm& realm, Client& client, const ItemMove& wish) {
                               realm.Use<TradeFair>().PercentOf(item ? item->RefId : 0));
 }
 
+// So much of it, for the books: a cart is nobody's bag.
+net::InventoryItem Loaded(net::InventoryItem item, std::uint16_t count) {
+  item.Count = count;
+  return item;
+}
+
 }  // namespace
 
 bool DealsInTradeGoods(const gamedata::ObjectRow& npc) {
@@ -73,10 +80,21 @@ void AddTraders(Realm& realm) {
                            [&fair](Client& client, Entity&) { fair.Tell(client); });
   auto& moves = realm.Use<ItemMoves>();
   moves.On(MoveKind::BuyIntoTransport, [&realm](Client& client, const ItemMove& wish) {
-    Settle(client, Load(realm, client, wish));
+    const rules::Trade trade = Load(realm, client, wish);
+    if (trade.Done())
+      for (const net::ItemMoveRecord& move : trade.Moves)
+        realm.Use<Ledger>().Appears(Loaded(move.Item, move.Count), 0);
+    Settle(client, trade);
   });
   moves.On(MoveKind::SellFromTransport, [&realm](Client& client, const ItemMove& wish) {
-    Settle(client, Unload(realm, client, wish));
+    const rules::Trade trade = Unload(realm, client, wish);
+    if (trade.Done()) {
+      const auto* carried =
+          net::FindItems(client.Character->State, {net::BagKind::Pet, wish.PetId});
+      realm.Use<Ledger>().Vanishes(
+          Loaded(*net::ItemIn(*carried, wish.Source), trade.Moves.front().Count), 0);
+    }
+    Settle(client, trade);
   });
   realm.On<net::AskTradePrices>(
       [&fair](Client& client, const net::AskTradePrices&) { fair.Tell(client); });

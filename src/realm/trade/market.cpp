@@ -356,11 +356,12 @@ net::PriceQuote Market::QuoteOf(const net::PricedThing& thing) const {
   return quote;
 }
 
-const net::MarketListing* Market::Cheapest(std::uint32_t refId) const {
+const net::MarketListing* Market::Cheapest(const PracticeCharacter& buyer,
+                                           std::uint32_t refId) const {
   const net::MarketListing* found = nullptr;
   for (const auto& [id, goods] : goods_)
-    if (IsForSale(goods) && goods.Shown.MallPrice == 0 && goods.Shown.Item.RefId == refId &&
-        (!found || goods.Shown.Price < found->Price))
+    if (IsForSale(goods) && goods.Owner != buyer.Number && goods.Shown.MallPrice == 0 &&
+        goods.Shown.Item.RefId == refId && (!found || goods.Shown.Price < found->Price))
       found = &goods.Shown;
   return found;
 }
@@ -403,8 +404,9 @@ void AddMarketOrders(Realm& realm) {
   });
   realm.OnDeed("fetches", [&realm](Entity& one, const Order& order) {
     auto& market = realm.Use<Market>();
-    const net::MarketListing* listing = market.Cheapest(order.Number(0));
-    if (!one.Character || !listing) return;
+    if (!one.Character) return;
+    const net::MarketListing* listing = market.Cheapest(*one.Character, order.Number(0));
+    if (!listing) return;
     std::uint64_t& gold = one.Character->State.Gold;
     gold = std::max(gold, TotalOf(*listing));
     market.Buy(*one.Character, {.ListingId = listing->ListingId});

@@ -33,7 +33,8 @@ class Market {
   void Show(PracticeCharacter& one, int page) const;
   void TellState(const PracticeCharacter& one) const;
   net::PriceQuote QuoteOf(const net::PricedThing& thing) const;
-  const net::MarketListing* Cheapest(std::uint32_t refId) const;  // null: nobody sells it for gold
+  // That this buyer can have for gold; null: none.
+  const net::MarketListing* Cheapest(const PracticeCharacter& buyer, std::uint32_t refId) const;
   Ledger::Change Kept() const;                                    // all that lies here
 
  private:

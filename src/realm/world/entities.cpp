@@ -88,6 +88,11 @@ Entity* Entities::Find(std::uint32_t id) {
   return found == all_.end() ? nullptr : &found->second;
 }
 
+Entity* Entities::DoerOf(Entity* one) {
+  Entity* master = one && one->Shown.HasOwner ? Find(one->Shown.OwnerId) : nullptr;
+  return master ? master : one;
+}
+
 Client* Entities::FindPlayer(std::uint32_t id) {
   const Entity* entity = Find(id);
   return entity ? entity->Player : nullptr;

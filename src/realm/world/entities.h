@@ -65,6 +65,7 @@ class Entities {
   std::uint32_t NewId() { return nextId_++; }
 
   Entity* Find(std::uint32_t id);  // null: it isn't there any more
+  Entity* DoerOf(Entity* one);     // what a servant does is his master's doing
   Client* FindPlayer(std::uint32_t id);
   const std::vector<Entity*>& Players() const { return players_; }
   std::size_t Count() const { return all_.size(); }

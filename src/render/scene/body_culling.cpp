@@ -23,6 +23,15 @@ bool BodyCulling::BodyInView(const Frustum& planes, Vec3 position, float height)
   return planes.Sees(position + Vec3(0, height / 2, 0), 0.75f * height + 25);
 }
 
+float BodyCulling::PartSeen(float away, float height, float ownAway) {
+  constexpr float Gone = 4, Whole = 14;               // units from the camera to his body
+  constexpr float GoneBefore = 0.3f, Beside = 0.55f;  // of the way to the own character
+  constexpr float Least = 0.2f;                       // he may be the one who strikes
+  const float near = (away - height / 2 - Gone) / (Whole - Gone);
+  const float before = (away / std::max(ownAway, 1.0f) - GoneBefore) / (Beside - GoneBefore);
+  return std::clamp(std::max(near, before), Least, 1.0f);
+}
+
 void BodyCulling::FeelCrowd(int near) {
   constexpr int Many = 100, Few = 40, Most = 4, Settle = 30;
   if (++frames_ < Settle) return;
@@ -46,16 +55,21 @@ void BodyCulling::OnLateStep() {
   const float aUnitAway = main ? LeastMove * 2 / main->Projection()[1][1] : 0;
   const float smallFrom = SmallFrom * static_cast<float>(crowd_);
   const float smallWait = SmallWait * static_cast<float>(crowd_);
+  const world::Figure* own = main ? Entities->FigureOf(Entities->OwnUniqueId) : nullptr;
+  const float ownAway = own ? glm::distance(own->Position, eye) : 0;
   int near = 0;
   using Sight = world::EntityList::Sight;
   Entities->Entities.Look([&](world::EntityRecord& entity) {
     if (!entity.Body) return Sight::Near;
+    const float away = glm::distance(entity.Position, eye);
+    entity.Body->SetSight(world::BodyModel::Sight::Camera,
+                          PartSeen(away, entity.PlateHeight, ownAway));
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };
     const bool shows = view_.IsSeen() && entity.Body->IsShown() &&
                        (!seen || in(*seen) || (mirrored && in(*mirrored)));
-    entity.LeastMove = shows ? aUnitAway * glm::distance(entity.Position, eye) : 0;
+    entity.LeastMove = shows ? aUnitAway * away : 0;
     entity.Body->SetCulled(!shows);
     // Where nobody looks at all, nobody's turn would come once the frames stop.
     if (!shows) return view_.IsSeen() ? Sight::None : Sight::Near;

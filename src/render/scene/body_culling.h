@@ -12,7 +12,7 @@ struct ViewState;
 namespace render {
 
 // Switches the bodies of entities off that neither the main camera nor the water's mirror can see,
-// and tells the others how small a move still shows.
+// tells the others how small a move still shows, and takes away whoever stands in the camera's way.
 // On the object of the registry; main thread only.
 class BodyCulling : public engine::Component {
  public:
@@ -24,6 +24,10 @@ class BodyCulling : public engine::Component {
 
   // Of a body that stands at `position` and is `height` tall.
   static bool BodyInView(const engine::Frustum& planes, engine::Vec3 position, float height);
+
+  // How strongly somebody shows who is so far from the camera, and the own character so far. Who
+  // stands before that one, and right at the camera, would fill the picture.
+  static float PartSeen(float away, float height, float ownAway);
 
   void OnLateStep() override;
 

@@ -70,6 +70,7 @@ void PlayerController::OnFrame() {
   for (const WorldTap& tap : wishes.Taps) Tapped(tap);
   if (wishes.MenuClick) MenuClicked(*wishes.MenuClick);
   Step(wishes, seconds);
+  led_ = {.Stick = wishes.Stick, .Taps = {}, .Turn = wishes.Turn, .Ahead = wishes.Ahead};
   ShowBody();
 }
 
@@ -356,6 +357,7 @@ void PlayerController::OnFocus(bool) {
 // Nobody leads him any more. A way to a place ends by itself.
 void PlayerController::OnPaused(bool paused) {
   Controls.LetGo();
+  led_ = {};
   if (!paused || way_ == Way::None || way_ == Way::Spot) return;
   StandStill();
   Server.StopAtOnce(Facing, Now());

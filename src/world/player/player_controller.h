@@ -86,8 +86,9 @@ class PlayerController : public engine::Component, public Figure {
   void Turned(Yaw facing) override;
   void ChangeMotion(std::uint8_t motion) override;
 
-  // What moves, in a frame or in place of one: then he wishes nothing.
+  // What moves, in a frame, and in place of one: then he goes on as he was led.
   void Step(const PlayerWishes& wishes, float seconds);
+  void GoOn(float seconds) { Step(led_, seconds); }
 
   void OnCreated() override;
   void OnFrame() override;
@@ -145,6 +146,7 @@ class PlayerController : public engine::Component, public Figure {
   engine::Handle<WorldTerrain> world_;
   options::OptionsStore& options_;
   float walkSpeed_ = 16, runSpeed_ = 50;
+  PlayerWishes led_;  // by stick and keys, in the last frame
   Way way_ = Way::None;
   engine::Vec3 goal_{0};
   std::optional<engine::Vec3> queuedSpot_;  // for when a lock ends

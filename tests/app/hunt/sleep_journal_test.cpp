@@ -87,24 +87,33 @@ TEST_F(NightRoad, ANightAgreesWithTheLedgerOfTheRealm) {
   ShowOnEveryScreen("power-save-summary");
 }
 
-TEST_F(NightRoad, AMonsterCountsThatFallsOnceHeHasGone) {
+// The blow that is told to end it says whose it is, though he has gone before it lands.
+TEST_F(NightRoad, AMonsterIsHisFromTheWordThatHeEndsIt) {
   PlayInField();
+  const struct {
+    const char* Name;
+    std::function<void()> Goes;
+  } ways[] = {{"a lost line", [&] { LoseLineForAWhile(); }},
+              {"a gate", [&] { Say("!go 6418 1028"); }}};
   bool ends = false;
   const auto heard = app_->Get<app::SessionOwner>().Session().On<net::ActionStarted>(
       [&](const net::ActionStarted& begun) {
         ends |= begun.CasterId == Own().UniqueId &&
                 std::ranges::any_of(begun.Hits, &net::HitRecord::Ends);
       });
-  ASSERT_TRUE(Hunt().StartAutoHunt());
-  CloseBooks();
-  const int before = Journal().HuntStats.Kills;
-  ASSERT_TRUE(Soon([&] { return ends; }, 60));
-  Hunt().StopAutoHunt();
-  ASSERT_EQ(Journal().HuntStats.Kills, before) << "the blow is still on its way";
-  Say("!go 6418 1028");
-  Rest(10);
-  EXPECT_EQ(Sum(CloseBooks().Killed), 1);
-  EXPECT_EQ(Journal().HuntStats.Kills, before + 1);
+  for (const auto& way : ways) {
+    SCOPED_TRACE(way.Name);
+    ASSERT_TRUE(Hunt().StartAutoHunt());
+    CloseBooks();
+    const int before = Journal().HuntStats.Kills;
+    ends = false;
+    ASSERT_TRUE(Soon([&] { return ends; }, 60));
+    Hunt().StopAutoHunt();
+    way.Goes();
+    Rest(10);
+    EXPECT_EQ(Sum(CloseBooks().Killed), 1);
+    EXPECT_EQ(Journal().HuntStats.Kills, before + 1);
+  }
 }
 
 TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {

@@ -56,6 +56,12 @@ TEST_F(BerserkTest, FiveFallenFoesLightTheButtonAndHisRageBurnsDown) {
   EXPECT_EQ(Own().BerserkGauge, 0);
   EXPECT_EQ(Hud().Berserk->BerserkFilterSeconds(), rules::BerserkLength.count());
   Picture("on");
+  app_->Session().Send(net::Attack{CallPrey()});
+  ASSERT_TRUE(app_->Until([&] { return Own().BerserkGauge == 1; }));
+  Say("!go 6380 1010");
+  ASSERT_TRUE(app_->Until([&] { return !Hud().BerserkOn; }));
+  ASSERT_TRUE(app_->Until([&] { return Hud().BerserkOn; })) << "it goes on in the next place";
+  EXPECT_EQ(Own().BerserkGauge, 1) << "and takes nothing from him again";
   Say("!later 60");
   EXPECT_TRUE(app_->Until([&] { return !Hud().BerserkOn; }));
   EXPECT_FALSE(button());

@@ -3,6 +3,7 @@
 
 #include "app/world/world_owner.h"
 #include "automation/walk/map_walker.h"
+#include "engine/log/log.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
@@ -164,6 +165,30 @@ TEST_F(MapWalkTest, DeathAndLogoutEndTheWalkAndNothingThatHoldsHimUp) {
   app_->Session().Send(net::Logout{net::LogoutMode::Restart});
   EXPECT_TRUE(app_->Until([&] { return !Walker().IsWalking(); }));
   EXPECT_FALSE(arrived_);
+}
+
+// The server's body doesn't wait for frames. Whoever thinks better of it on the way would find
+// himself where that has got to.
+TEST_F(MapWalkTest, OneFrameASecondIsEnoughToKeepUpWithTheServer) {
+  Play();
+  int jumps = 0;
+  const auto heard =
+      engine::ReceiveLog(engine::LogThread::Logging, [&jumps](const engine::LogLine& line) {
+        jumps += line.Text.find("Snap to") != std::string::npos;
+      });
+  const auto pass = [this](int frames) {
+    for (int frame = 0; frame < frames && !arrived_; ++frame) {
+      for (int part = 0; part < 10; ++part) app_->Pass(0.1);
+      app_->Frame();
+    }
+  };
+  for (const Vec2 goal : {Vec2(6392, 1060), Vec2(6437, 1019), Quay}) {
+    SendTo(goal);
+    pass(7);
+  }
+  pass(30);
+  EXPECT_TRUE(arrived_) << Place().x << ", " << Place().y;
+  EXPECT_EQ(jumps, 0);
 }
 
 TEST_F(MapWalkTest, AnotherCharacterStaysWhereHeIs) {

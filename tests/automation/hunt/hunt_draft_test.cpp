@@ -66,7 +66,10 @@ TEST_F(HuntDraftTest, AnotherCharacterFindsHisOwnAndMayTakeOver) {
 
   stored_.SetText("MacroTown_|Corvin", R"({"freeSlots":9})");
   EXPECT_THAT(settings_.Others(), ElementsAre("Aldis"));
+  stored_.SetText("MacroExtras_|Aldis", R"({"follow":{"on":true,"name":"Isolde"}})");
   settings_.CopyHuntSettings("Aldis");
+  EXPECT_EQ(settings_.Extras().Follow.Name, "Isolde");
+  EXPECT_FALSE(settings_.Extras().Follow.On) << "he was on his way when his app ended";
   EXPECT_EQ(settings_.Macro().Range(), 70);
   EXPECT_EQ(stored_.Text("PetFilter_|Corvin"), "5");
   EXPECT_EQ(settings_.Town().FreeSlots, 5) << "the other one has never said anything of that";

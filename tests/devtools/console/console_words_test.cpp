@@ -131,7 +131,7 @@ TEST_F(ConsoleWordsTest, KeepsAndVisitsStalls) {
         {"add #13 180", notModified},
         {"buy 0", "fail: not a visit to an open stall"},
         {"visit Isolde", "fail: no player with a stall by that name or uid"},
-        {"open", "ok name box: \"[Aldis]'s stall\" [Name of your stall]"},
+        {"open", "ok name box: \"Aldis's stall\" [Name of your stall]"},
         {"name", "fail: empty"},
         {"name Fine things", "ok", [&] { return !stall.Greeting.empty(); }},
         {"open", "ok already open"},

@@ -1,4 +1,7 @@
+#include "rules/academies.h"
+
 #include "dice/deeds.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "hud/windows/academy/academy_window.h"
 #include "hud/windows/academy/guardian_window.h"
 #include "net/records/academy.h"
@@ -6,36 +9,54 @@
 namespace dice {
 namespace {
 
-// What can't be taken back asks first, so that whoever answers questions decides.
+// What can't be taken back asks first, so that whoever answers questions decides. Only a guardian
+// has most of its buttons.
 bool Lead(Player& player) {
-  const auto* member = player.Any(player.Own().Academy->Members);
+  const net::AcademyInfo& academy = *player.Own().Academy;
+  const auto* member = player.Any(academy.Members);
   if (!player.Hud().Academy || !member) return false;
   player.With = member->Name;
   hud::AcademyWindow& window = *player.Hud().Academy;
-  switch (player.Dice.Integer(0, 6)) {
+  if (!rules::IsGuardian(player.Own())) {
+    if (player.OneIn(3))
+      window.Leave();
+    else
+      window.SetGrade(player.OneIn(2) ? net::AcademyGrade::Assistant
+                                      : net::AcademyGrade::Graduated);
+    return true;
+  }
+  switch (player.Dice.Integer(0, 12)) {
     case 0:
       window.Expel(member->Name);
       break;
     case 1:
-      window.Graduate(member->Name);
+      window.Dissolve();
       break;
     case 2:
-      window.SetGrade(player.OneIn(2) ? net::AcademyGrade::Assistant
-                                      : net::AcademyGrade::Graduated);
-      break;
     case 3:
-      window.SetNotice("Lessons", "At the mill");
+      window.Graduate(member->Name);
       break;
     case 4:
-      window.Leave();
+    case 5:
+      window.SetNotice("Lessons", "At the mill");
+      break;
+    case 6:
+    case 7:
+      if (const auto& passOn = player.Hud().Buffs->Icons.PassOn;
+          const auto* buff = player.Any(player.Hud().Buffs->Buffs))
+        if (passOn.May(*buff)) passOn.Act();
       break;
     default:
-      window.Dissolve();
+      if (const std::uint32_t she = player.Companion()) {
+        player.Registry().Taps.SelectEntity(she);
+        window.Invite();
+      }
   }
   return true;
 }
 
 // She has an academy and asks him into it, or he finds it on the board; or it is the other way.
+// Whoever is grown up comes as an assistant, by the board alone.
 bool Learn(Player& player) {
   const std::uint32_t she = player.Hud().Chat ? player.Companion() : 0;
   if (she == 0 || !player.Hud().Guardian) return false;
@@ -52,7 +73,9 @@ bool Learn(Player& player) {
     player.Say(orders + *player.Any(deeds));
   } else {
     player.Say(orders + "found");
-    player.Say(orders + "invite " + player.Own().Name);
+    player.Say(orders + (player.Own().Level <= rules::LastStudentLevel
+                             ? "invite " + player.Own().Name
+                             : "seek Who helps?"));
   }
   return true;
 }

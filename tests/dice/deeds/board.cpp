@@ -17,7 +17,10 @@ bool PressBoard(Player& player) {
       {"join"},     {"join"},       {"auto"},    {"autook"},  {"form"},      {"change"},
       {"register"}, {"purpose", 4}, {"delete"},  {"name", 9}, {"accept"},    {"refuse"}};
   if (!player.Hud().PartyMatch) return false;
-  const Press& press = *player.Any(Presses);
+  constexpr Press OfOwn[] = {
+      {"change"}, {"register"}, {"accept"}, {"delete"}};  // while it is listed
+  const bool listed = player.Hud().PartyMatch->Shown().Own.has_value();
+  const Press& press = listed && player.OneIn(2) ? *player.Any(OfOwn) : *player.Any(Presses);
   std::vector<std::string> numbers;
   if (press.Most > 0) numbers.push_back(std::to_string(player.Dice.Integer(0, press.Most + 1)));
   player.With = fmt::format("{} {}", press.Word, numbers.empty() ? "" : numbers[0]);
@@ -34,6 +37,11 @@ bool OthersAsk(Player& player) {
                                    "!instance",
                                    "!as Isolde party leave"};
   if (!player.Hud().Chat) return false;
+  if (player.Hud().PartyMatch->Shown().Own && player.Companion() != 0) {
+    player.Say("!as Isolde party leave");
+    player.Say("!as Isolde joins " + player.Own().Name);
+    return true;
+  }
   player.Say(fmt::format(fmt::runtime(*player.Any(Deeds)), player.Own().Name));
   return true;
 }

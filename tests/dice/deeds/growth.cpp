@@ -4,6 +4,7 @@
 #include "features/growth/practice.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "hud/panels/buffs/buffs_panel.h"
 #include "hud/windows/actions/action_window.h"
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
@@ -103,6 +104,19 @@ bool Gesture(Player& player) {
   return true;
 }
 
+// As the icon's tip has it.
+bool TouchBuff(Player& player) {
+  const hud::BuffIconRow& icons = player.Hud().Buffs->Icons;
+  const hud::BuffIcon* buff = player.Any(player.Hud().Buffs->Buffs);
+  if (!buff) return false;
+  player.With = fmt::format("{}", buff->SkillId);
+  if (icons.Opens(*buff)) return true;
+  if (buff->Token == 0 || !player.OneIn(3)) return false;
+  icons.Cancel(hud::BuffIcon(*buff));
+  player.SayYes();
+  return true;
+}
+
 bool WearCape(Player& player) {
   if (!player.Hud().FreePvp || !player.Hud().FreePvp->WhyNot().empty()) return false;
   player.Hud().FreePvp->Choose(static_cast<std::uint8_t>(player.Dice.Integer(0, 6)));
@@ -149,6 +163,7 @@ constexpr Deed Rows[] = {{"learn", 8, Learn},
                          {"use a slot", 24, UseSlot},
                          {"fill a slot", 6, FillSlot},
                          {"make a gesture", 4, Gesture},
+                         {"touch a buff", 8, TouchBuff},
                          {"wear a cape", 3, WearCape},
                          {"something befalls him", 8, Befall},
                          {"fall", 1, Fall},

@@ -36,6 +36,16 @@ bool DragAnything(Player& player) {
   return true;
 }
 
+// What it is for, and what else can be done with it.
+bool HoldAnything(Player& player) {
+  const auto points = player.Engine().Interface().ControlPoints();
+  const engine::Vec2* point = player.Any(points);
+  if (!point) return false;
+  player.With = fmt::format("at {:.0f},{:.0f}", point->x, point->y);
+  player.Hold(*point);
+  return true;
+}
+
 bool TapAnywhere(Player& player) {
   const engine::Vec2 point{player.Dice.Float(0, Screen.x), player.Dice.Float(0, Screen.y)};
   player.With = fmt::format("at {:.0f},{:.0f}", point.x, point.y);
@@ -154,6 +164,7 @@ constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
                          {"answer by night", 12, AnswerByNight},
                          {"press", 60, PressAnything},
                          {"drag", 12, DragAnything},
+                         {"hold", 12, HoldAnything},
                          {"tap", 8, TapAnywhere},
                          {"back", 16, GoBack},
                          {"type", 6, TypeSomething},

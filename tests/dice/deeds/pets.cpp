@@ -3,6 +3,8 @@
 #include "dice/deeds.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
+#include "hud/windows/pets/cos_page_window.h"
+#include "hud/windows/pets/pet_filter_window.h"
 
 namespace dice {
 namespace {
@@ -49,8 +51,35 @@ bool Command(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {
-    {"call a pet", 6, Call}, {"tend a pet", 12, Tend}, {"command a pet", 8, Command}};
+// What it does by itself, and what it is called; on its page.
+bool Teach(Player& player) {
+  auto& page = player.Hud().CosPage;
+  const net::PetRecord* pet = player.Any(player.Get<features::PetList>().All());
+  if (!page || !pet) return false;
+  if (hud::PetFilterWindow& filter = *player.Hud().PetFilter; filter.IsOpen()) {
+    const int kind = player.Dice.Integer(0, hud::PetFilterWindow::Kinds);
+    player.With = fmt::format("what it gathers, {}", kind);
+    filter.Switch(kind, !filter.IsOn(kind));
+    return true;
+  }
+  page->ShowPet(pet->UniqueId);
+  const auto* shown = page->Pet();
+  if (!shown) return false;
+  if (shown->MayRename && player.OneIn(4)) {
+    page->Rename();
+    player.SayYes();
+  } else if (shown->Gathers && player.OneIn(3)) {
+    page->OpenFilter();
+  } else {
+    page->Set(player.OneIn(2), !player.OneIn(3));
+  }
+  return true;
+}
+
+constexpr Deed Rows[] = {{"call a pet", 6, Call},
+                         {"tend a pet", 12, Tend},
+                         {"teach a pet", 6, Teach},
+                         {"command a pet", 8, Command}};
 
 }  // namespace
 

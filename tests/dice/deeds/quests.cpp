@@ -57,6 +57,23 @@ bool Follow(Player& player) {
   return true;
 }
 
+// By the buttons of its page.
+bool PressPage(Player& player) {
+  const net::QuestEntry* held = player.Any(player.Own().Quests);
+  if (!held || !player.Hud().Quest) return false;
+  player.With = fmt::format("{}", held->QuestId);
+  player.Hud().Quest->ShowQuestPaper(held->QuestId);
+  if (player.OneIn(4)) {
+    player.Hud().Quest->GiveUpQuest(held->QuestId);
+    player.SayYes();
+  } else if (player.OneIn(3)) {
+    player.Hud().Quest->ShowQuestOnMap(held->QuestId);
+  } else {
+    player.Hud().Quest->RequestQuestTalk(held->QuestId);
+  }
+  return true;
+}
+
 bool TakeReward(Player& player) {
   hud::QuestWindow& page = *player.Hud().Quest;
   if (!page.IsRewardOpen()) return false;
@@ -70,6 +87,7 @@ constexpr Deed Rows[] = {{"leave quests to themselves", 4, LeaveToThemselves},
                          {"walk for a quest", 4, WalkForQuest},
                          {"go to who gives a quest", 3, GoToGiver},
                          {"follow a quest or not", 4, Follow},
+                         {"read about a quest", 3, PressPage},
                          {"take a reward", 30, TakeReward}};
 
 }  // namespace

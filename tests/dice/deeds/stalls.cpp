@@ -22,7 +22,7 @@ bool IsSetUp(Player& player) {
 bool TypeAmounts(Player& player) {
   hud::StoreAmountBox& box = *player.Hud().StoreBox;
   if (!box.Open) return false;
-  box.FillAmounts(player.Dice.Integer(1, 2'000), player.Dice.Integer(1, 30));
+  box.FillAmounts(player.Dice.Integer(1, 2'000), player.Dice.Integer(1, 30), player.OneIn(6));
   box.ConfirmAmount();
   return true;
 }
@@ -61,30 +61,6 @@ bool Change(Player& player) {
   return TypeAmounts(player);
 }
 
-bool Visit(Player& player) {
-  const std::uint32_t keeper =
-      player.Anybody([](const world::EntityRecord& one) { return !one.Spawn.StallTitle.empty(); });
-  if (keeper == 0 || keeper == player.Own().UniqueId || Stall(player).Open) return false;
-  player.With = player.Registry().Entities.Find(keeper)->Spawn.Name;
-  player.Registry().Taps.StallTapped(keeper);
-  return true;
-}
-
-// Some look at the box for a while first: then "press" answers it.
-bool Buy(Player& player) {
-  const net::StallSlot* slot = player.Any(Stall(player).Slots);
-  if (!slot || Stall(player).Own) return false;
-  player.Hud().Stall->BuyStallSlot(slot->Index);
-  if (!player.OneIn(4)) player.Hud().StoreBox->ConfirmAmount();
-  return true;
-}
-
-bool Leave(Player& player) {
-  if (!Stall(player).Open || !player.OneIn(3)) return false;
-  player.Hud().Stall->CloseOrLeaveStall();
-  return true;
-}
-
 // She begins with something to buy, and may end it all at once.
 bool SheKeeps(Player& player) {
   constexpr const char* Begins[] = {"stall Odds and ends", "offer 61401 20 30", "offer 71 1 900",
@@ -98,6 +74,32 @@ bool SheKeeps(Player& player) {
     for (const char* deed : Begins) player.Say(std::string(Hers) + deed);
   else
     player.Say(std::string(Hers) + *player.Any(Deeds));
+  return true;
+}
+
+bool Visit(Player& player) {
+  const std::uint32_t keeper =
+      player.Anybody([](const world::EntityRecord& one) { return !one.Spawn.StallTitle.empty(); });
+  if (Stall(player).Open) return false;
+  if (keeper == 0 || keeper == player.Own().UniqueId) return SheKeeps(player);
+  player.With = player.Registry().Entities.Find(keeper)->Spawn.Name;
+  player.Registry().Taps.StallTapped(keeper);
+  return true;
+}
+
+// Some look at the box for a while first: then "press" answers it.
+bool Buy(Player& player) {
+  const net::StallSlot* slot = player.Any(Stall(player).Slots);
+  if (!slot || Stall(player).Own) return false;
+  player.Hud().Stall->BuyStallSlot(slot->Index);
+  if (!player.OneIn(4)) player.Hud().StoreBox->ConfirmAmount();
+  player.SayYes();  // where it costs silk
+  return true;
+}
+
+bool Leave(Player& player) {
+  if (!Stall(player).Open || !player.OneIn(3)) return false;
+  player.Hud().Stall->CloseOrLeaveStall();
   return true;
 }
 

@@ -1,8 +1,13 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "engine/core/clock.h"
 #include "features/items/bag.h"
 #include "features/targets/targeting.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/object_table.h"
 #include "hud/windows/inventory/inventory_window.h"
 
 namespace dice {
@@ -19,6 +24,21 @@ bool TapThing(Player& player) {
   const net::InventoryItem* item = AnyThing(player);
   if (!item) return false;
   player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
+  return true;
+}
+
+// Anything that can be used: another kind every few minutes, so that he has it by then.
+bool TryThing(Player& player) {
+  constexpr double Lasts = 120;  // seconds
+  constexpr int Things = 3, Used = 3;
+  std::vector<std::uint32_t> kinds;
+  for (const auto& row : player.Get<gamedata::GameDataContext>().Data().Objects->All())
+    if (row.TypeId1 == Things && row.TypeId2 == Used && row.AsItem()) kinds.push_back(row.Id);
+  if (kinds.empty() || !player.Hud().Chat) return false;
+  const auto number = static_cast<std::uint64_t>(player.Engine().Time().RealTime() / Lasts);
+  engine::Random kind(number + engine::StableHash(player.Own().Name));
+  player.UseThing(kinds[static_cast<std::size_t>(kind.Integer(0, static_cast<int>(kinds.size())))]);
+  player.SayYes();
   return true;
 }
 
@@ -47,6 +67,7 @@ bool PickUp(Player& player) {
 }
 
 constexpr Deed Rows[] = {{"tap a thing", 16, TapThing},
+                         {"try a thing", 8, TryThing},
                          {"move a thing", 8, MoveThing},
                          {"drop a thing", 2, DropThing},
                          {"pick up", 30, PickUp}};

@@ -2,6 +2,8 @@
 
 #include "automation/walk/map_walker.h"
 #include "dice/deeds.h"
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -12,6 +14,8 @@
 
 namespace dice {
 namespace {
+
+constexpr int Thumb = 5;  // of the other hand
 
 engine::Vec2 Here(Player& player) {
   const world::Surroundings& around = player.Hud().World();
@@ -36,6 +40,41 @@ bool WalkToSomebody(Player& player) {
   return player.Get<automation::MapWalker>().MapWalkToNpc(who->Id, {});
 }
 
+// With the thumb on the stick, which may go round.
+bool Steer(Player& player) {
+  const world::Joystick& stick = player.Hud().World().Player->Controls.Joystick;
+  std::vector<engine::Vec2> points;
+  for (float x = 40; x < 500; x += 20)
+    for (float y = 40; y < 400; y += 20)
+      if (stick.Holds({x, y})) points.emplace_back(x, y);
+  const engine::Vec2* from = player.Any(points);
+  if (!from) return false;
+  const auto any = [&player] {
+    return engine::Vec2(player.Dice.Float(-120, 120), player.Dice.Float(-120, 120));
+  };
+  engine::InputScript& script = player.Engine().Inputs().Script();
+  engine::ScriptMoment when = engine::ScriptMoment::Time(player.Engine().Time().Time());
+  script.Press(when, Thumb, *from);
+  for (int pulls = player.Dice.Integer(1, 4); pulls > 0; --pulls) {
+    script.Move(when = when.After(0.1), Thumb, *from + any());
+    when = when.After(player.Dice.Float(0, 3));
+  }
+  script.Release(when, Thumb, *from);
+  return true;
+}
+
+// Around himself, nearer or farther, with one finger or two.
+bool LookAround(Player& player) {
+  engine::InputScript& script = player.Engine().Inputs().Script();
+  const auto when = engine::ScriptMoment::Frame(player.Engine().Time().Frame() + 1);
+  const auto any = [&player] {
+    return engine::Vec2(player.Dice.Float(500, 1000), player.Dice.Float(200, 600));
+  };
+  script.Drag(when, 1, any(), any(), 8);
+  if (player.OneIn(2)) script.Drag(when, 2, any(), any(), 8);
+  return true;
+}
+
 // Where creatures live.
 bool WalkToHunt(Player& player) {
   const auto areas = player.Get<gamedata::GameDataContext>().Data().QuestWalks->Areas();
@@ -57,7 +96,9 @@ bool ShowPlace(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"walk far", 2, WalkFar},
+constexpr Deed Rows[] = {{"steer", 24, Steer},
+                         {"look around", 4, LookAround},
+                         {"walk far", 2, WalkFar},
                          {"show a place", 6, ShowPlace},
                          {"walk to somebody", 4, WalkToSomebody},
                          {"walk to a hunt", 4, WalkToHunt}};

@@ -33,6 +33,15 @@ TEST_F(UniqueNewsTest, AKillWithoutAKnownKillerHasItsOwnWords) {
             (std::vector<std::string>{
                 "The Striped Queen was seen in the vale!", "Corvin has defeated The Striped Queen!",
                 "The Striped Queen has fallen.", "The Striped Queen has fallen."}));
+
+  constexpr std::uint32_t Ram = 1933;  // no unique one by nature
+  told.clear();
+  session_.Raise(Notice{.Kind = Appeared, .RefId = Ram});
+  session_.Raise(Notice{.Kind = Killed, .RefId = Ram, .Killer = "Corvin"});
+  session_.Raise(Notice{.Kind = Killed, .RefId = Ram, .Anyone = true});
+  EXPECT_EQ(told,
+            (std::vector<std::string>{"Crag Ram has appeared!", "Corvin has defeated Crag Ram!",
+                                      "Crag Ram has fallen."}));
 }
 
 }  // namespace

@@ -153,7 +153,7 @@ TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   Begin();
   hud_.Stall->StallOpen();
   Answer("  ");
-  EXPECT_EQ(State().Title, "[Aldis]'s stall");
+  EXPECT_EQ(State().Title, "Aldis's stall");
   EXPECT_EQ(State().Greeting, "Welcome to Aldis's stall.");
   ASSERT_TRUE(hud_.Stall->Open && hud_.Inventory->Open);
   Show(0.5);
@@ -306,8 +306,14 @@ TEST_F(PlayerStallTest, ARefusedSleepIsToldInWords) {
     return said;
   };
   EXPECT_EQ(ask(), "Open your stall first.");
+  constexpr const char* NothingToSell = "There is nothing to sell in your stall.";
   Press("trade", "Stall");
-  EXPECT_EQ(ask(), "There is nothing to sell in your stall.");
+  EXPECT_EQ(hud_.Questions.BoxText(), NothingToSell);
+  hud_.Questions.Close();
+  EXPECT_FALSE(State().Operating);
+  session_.Raise(
+      net::StallUpdated{.Result = {}, .Slots = {}, .Operating = true, .Text = {}});  // all was sold
+  EXPECT_EQ(ask(), NothingToSell);
 
   std::map<std::string, int> reasons;
   for (std::uint8_t code = 1; code <= 11; ++code) {

@@ -29,9 +29,13 @@ using testing::ElementsAre;
 class PlainWindow : public FramedWindow {
  public:
   using FramedWindow::FramedWindow;
-  int Pressed = 0;
+  int Pressed = 0, Closings = 0;
   bool Broken = false, Empty = false;
   void Sample(std::string_view) override { Open = true; }
+  void OnClosed() override {
+    FramedWindow::OnClosed();
+    ++Closings;
+  }
 
  protected:
   void DrawBody(engine::Gui& gui, Vec2 size) override {
@@ -177,6 +181,8 @@ TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
   EXPECT_TRUE(hud_.UiHidden);
   EXPECT_FALSE(hud_.Drag.Carried()) << "nobody would hear it let go";
   bag_.Open = false;
+  Frames(1);
+  EXPECT_EQ(bag_.Closings, 1) << "it keeps what was chosen in it";
   Press('i');
   EXPECT_FALSE(bag_.Open) << "nobody would see it";
   Press(engine::Key::F1 + 11);

@@ -131,6 +131,8 @@ TEST_F(PracticeTest, WhoLogsOutStaysOut) {
     for (int i = 0; i < 10; ++i) reconnection_.Tick(now_ += 1);
     EXPECT_FALSE(reconnection_.IsReconnecting());
     EXPECT_EQ(player_.Session.State(), Closed);
+    EXPECT_EQ(password_, "") << "whoever has the phone next needs it again";
+    EXPECT_EQ(engine::MaskSecrets("it was anna"), "it was anna");
     password_ = "anna";
   }
 }

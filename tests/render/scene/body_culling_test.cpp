@@ -86,5 +86,14 @@ TEST(BodyInViewTest, LeavesRoomAroundTheBody) {
   EXPECT_FALSE(BodyCulling::BodyInView(planes, {-101, 0, 0}, 100));
 }
 
+TEST(BodyInViewTest, NobodyFillsThePictureBeforeTheOwnCharacter) {
+  const float least = BodyCulling::PartSeen(12, 18, 40);
+  EXPECT_GT(least, 0) << "he may be the one who strikes";
+  EXPECT_GT(BodyCulling::PartSeen(17, 18, 40), least);
+  EXPECT_LT(BodyCulling::PartSeen(17, 18, 40), 1);
+  EXPECT_EQ(BodyCulling::PartSeen(40, 18, 150), 1) << "far enough";
+  EXPECT_EQ(BodyCulling::PartSeen(12, 18, 14), 1) << "beside him, and both are looked at closely";
+}
+
 }  // namespace
 }  // namespace render

@@ -39,6 +39,7 @@ void SkillsWindow::Members(MemberTable& table) {
 
 void SkillsWindow::OnClosed() {
   FramedWindow::OnClosed();
+  HideLevels();
   if (kit_.Drag.Carries(DragSource::Entry)) kit_.Drag.Drop();
   kit_.Tooltip->Close();
 }

@@ -33,6 +33,7 @@ class SkillsWindow final : public FramedWindow {
   engine::Callback<void(const Skill&)> UseSkill{*this, "UseSkill"},
       ShowNextLevel{*this, "ShowNextLevel"};
   engine::Callback<void(std::uint32_t mastery)> ShowMastery{*this, "ShowMastery"};
+  engine::Callback<void()> HideLevels{*this, "HideLevels"};  // that these have shown
   engine::Callback<std::vector<InfoLine>(const Skill&)> SkillLines{*this, "SkillLines"};
   engine::Callback<float()> WaitSeconds{*this,
                                         "WaitSeconds"};  // until the next level may be learned
