@@ -57,9 +57,10 @@ void Practice::OnSession(net::GameSession& session) {
     window_.Changed();
   }));
   heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
-  // Levels are also given back.
+  // Levels are also given back, and some skills need a weapon in his hand.
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
-    if (changed.HasAny({net::OwnPart::Skills, net::OwnPart::Level})) window_.Changed();
+    if (changed.HasAny({net::OwnPart::Skills, net::OwnPart::Level, net::OwnPart::Bag}))
+      window_.Changed();
   }));
 }
 
