@@ -5,12 +5,14 @@
 #include <fmt/format.h>
 #include <iterator>
 #include <random>
+#include <span>
 #include <unistd.h>
 
 #include "dice/fixed_runs.h"
 #include "dice/scene.h"
 #include "dice/series.h"
 #include "engine/core/clock.h"
+#include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/worker.h"
 
@@ -22,6 +24,8 @@ constexpr const char* Usage =
     "dice long [HOURS] [PROCESSES] [FIRST SEED] [about=company]\n"
     "Plays new seeds on all cores for so many hours of the game in all, and tells what didn't "
     "hold; about one thing only, half an hour at a time.\n"
+    "dice learn [HOURS] [PROCESSES] [FIRST SEED]\n"
+    "The same, and writes down what has always come of what, for \"long\" to miss it.\n"
     "dice shorten SEED [HOURS] [players=...] [about=...] [luck=...] [deeds=...]\n"
     "Looks for the fewest kinds of bad luck and the fewest deeds that still lead there.\n"
     "dice SEED [HOURS] [players=2] [about=company] [luck=cut,slow] [deeds=12.0:talk,...]\n"
@@ -33,6 +37,7 @@ struct Totals {
   double Hours = 0;
   int Runs = 0, Findings = 0;
   std::map<std::string, dice::Run::Count> Counts;
+  dice::CustomTable Customs;
 
   void Add(const Outcome& outcome) {
     ++Runs;
@@ -41,12 +46,21 @@ struct Totals {
       Counts[name].Done += count.Done;
       Counts[name].Tried += count.Tried;
     }
+    Customs.Add(outcome.Customs);
     if (!outcome.Finding) return;
     ++Findings;
     fmt::print("\nDICE {} failed at {:.2f} h:\n{}\nThe last deeds:\n", LineOf(outcome.Played),
                outcome.Hours, *outcome.Finding);
     for (const std::string& line : outcome.Diary) fmt::print("{}\n", line);
     std::fflush(stdout);
+  }
+  // What many runs together miss.
+  void CompareCustoms() {
+    const auto known = dice::CustomTable::Read(engine::ReadTextFile(TORNVALE_DICE_CUSTOMS));
+    const std::string broken = dice::BrokenCustoms(known, Customs);
+    if (broken.empty()) return;
+    ++Findings;
+    fmt::print("\nDICE {:.1f} h have missed what used to be:\n{}", Hours, broken);
   }
   void TellDeeds() const {
     fmt::print("\nWhat he did, and how often he tried:\n");
@@ -115,7 +129,7 @@ std::string SubjectOf(std::uint64_t seed) {
 }
 
 int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::uint64_t seed,
-             const std::string& about) {
+             const std::string& about, bool learns) {
   const engine::Stopwatch watch;
   Totals totals;
   double planned = 0;
@@ -138,6 +152,12 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       },
       [&](const Outcome& outcome) { totals.Add(outcome); });
   totals.TellDeeds();
+  if (learns) {
+    const std::string customs = totals.Customs.Lasting().Text();
+    engine::WriteFile(TORNVALE_DICE_CUSTOMS, std::as_bytes(std::span(customs)));
+  } else {
+    totals.CompareCustoms();
+  }
   totals.Tell(watch.Seconds());
   return totals.Findings > 0;
 }
@@ -171,7 +191,8 @@ int main(int count, char** arguments) {
   const auto number = [&words](std::size_t at, double otherwise) {
     return at < words.size() ? engine::ParseNumber(words[at]).value_or(otherwise) : otherwise;
   };
-  if (words[0] == "long") {
+  const bool learns = words[0] == "learn";
+  if (words[0] == "long" || learns) {
     constexpr std::string_view About = "about=";
     std::string about;
     if (words.back().starts_with(About)) {
@@ -179,7 +200,8 @@ int main(int count, char** arguments) {
       words.pop_back();
     }
     return PlayLong(game, number(1, 1000), static_cast<int>(number(2, Cores())),
-                    static_cast<std::uint64_t>(number(3, static_cast<double>(NewSeed()))), about);
+                    static_cast<std::uint64_t>(number(3, static_cast<double>(NewSeed()))), about,
+                    learns);
   }
   const bool shortens = words[0] == "shorten";
   if (shortens) words.erase(words.begin());

@@ -196,6 +196,7 @@ std::map<std::string, Run::Count, std::less<>> Run::Counts() const {
 void Run::Start() {
   client_.Start();
   accomplished_.Hear(client_.Session());
+  customs_.Join(client_);
 }
 
 // What he has just pressed. Wherever he sends his character himself, nothing leads it elsewhere.
@@ -442,6 +443,7 @@ void Run::ComparePictures() {
     return now;
   };
   const Picture kept = settled();
+  customs_.Look(client_, kept);
   const gamedata::GameDataContext::Outdated outdated(client_.Get<gamedata::GameDataContext>());
   const Picture anew = settled();
   const auto differs = std::ranges::mismatch(kept, anew, LooksSame(10));
@@ -536,6 +538,7 @@ void Run::Pass(double seconds, double frame) {
     client_.Step();
     if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) wishes_.Forget(client_);
     hears_ = client_.Network.Heard != heard;
+    customs_.Step(client_, world_.Seconds());
     Check();
     WatchHold();
     // A session that has ended knows nobody.

@@ -12,6 +12,7 @@
 
 #include "dice/accomplished.h"
 #include "dice/client.h"
+#include "dice/customs.h"
 #include "dice/deeds.h"
 #include "dice/finding.h"
 #include "dice/scene.h"
@@ -60,6 +61,7 @@ class Run {
   double Hours() const { return world_.Seconds() / 3600; }
   int Deeds() const { return deeds_; }
   std::uint64_t Checksum() const { return checksum_; }
+  CustomTable Customary() const { return customs_.Table(); }
 
  private:
   void Start();
@@ -94,6 +96,7 @@ class Run {
   std::vector<std::string> failures_;  // that the client has logged
   engine::Subscription log_;
   World& world_;
+  Customs customs_;  // hears the client until that has ended
   Client client_;
   const std::unique_ptr<Scene> scene_;
   Wishes wishes_;

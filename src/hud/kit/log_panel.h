@@ -32,6 +32,7 @@ class LogPanel {
   void RemoveLine(std::size_t index);
   void ScrollToEnd() { atEnd_ = true, unread_ = 0; }
   std::size_t Count() const { return lines_.size(); }
+  std::uint64_t Added() const { return added_; }  // those that have gone count too
   const LogLine& At(std::size_t index) const { return lines_[index].Line; }
   int Unread() const { return unread_; }  // came while the end was out of view
 

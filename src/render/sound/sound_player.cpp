@@ -84,6 +84,7 @@ void SoundPlayer::Play(std::string_view file, int volume, Place at, std::string_
   channel->Source->SetVolume(sound_levels::LevelToVolume(*total));
   channel->Source->SetPan(pan);
   channel->Source->Play(clip);
+  if (OnPlay) OnPlay(file);
   if (!LogsSounds) return;
   const std::string place =
       at ? fmt::format("at ({:.0f}, {:.0f}, {:.0f})", at->x, at->y, at->z) : std::string("2D");

@@ -46,6 +46,7 @@ class SoundPlayer {
   const world::ViewState* View = nullptr;  // behind another app nothing is heard
   float Volume = 1;
   bool LogsSounds = false;
+  std::function<void(std::string_view file)> OnPlay;      // for whoever watches what is played
   std::function<std::optional<Listener>()> FindListener;  // none while there is no camera
 
   void PlaySound(std::string_view file, int volume, Place at = {}, std::string_view key = {});

@@ -16,7 +16,8 @@ class NoticesPanel final : public HudPanel {
   explicit NoticesPanel(HudKit& kit) : HudPanel("Notices", kit) {}
 
   void Add(std::string text, int kind);  // in place of the last one of that kind
-  void ForgetUnseen();                   // they tell of what has just happened
+  const std::string& TextOf(Kind kind) const { return lines_[kind].Text; }
+  void ForgetUnseen();  // they tell of what has just happened
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;

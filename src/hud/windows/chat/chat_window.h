@@ -42,6 +42,7 @@ class ChatWindow final : public HudWindow {
   void Clear();
   void ClearKind(net::ChatKind kind);
   bool Shows(std::string_view text) const;  // a line with that in it
+  const LogPanel& Lines() const { return log_; }
 
   struct Message {
     net::ChatKind Kind = net::ChatKind::All;
