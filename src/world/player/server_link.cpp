@@ -187,17 +187,26 @@ bool ServerLink::IsOrder(Vec3 goal, float speed, double now) {
 ServerLink::Correction ServerLink::Correct(Vec3 at, CorrectionKind why, double now) {
   const Vec2 point = Flat(at);
   const bool placed = why == CorrectionKind::Placed;
+  double asked = now;  // what it answers
   if (placed) {
     body_.Place(point, now - OneWay());
     ends_ = point;
     ahead_.reset();
   } else if (why == CorrectionKind::Stopped) {
+    if (!stops_.empty()) asked = stops_.front();
     HearStop(point, now);
   } else {
-    body_.Report(point, now - OneWay());
+    const double then = now - OneWay();
+    // A server that hears late is behind us, and gets to the same goal.
+    const bool isKnown =
+        why == CorrectionKind::Moved && glm::distance(body_.At(then), point) < SnapFrom;
+    body_.Report(point, then);
+    if (isKnown && !trail_.empty()) return Correction::Keep;
   }
   if (trail_.empty()) return Correction::Snap;
-  const float gap = placed ? glm::distance(trail_.back().At, point) : DistanceFromTrail(point, now);
+  if (!sent_.empty()) asked = std::min(asked, sent_.front().When);
+  const float gap = placed ? glm::distance(trail_.back().At, point)
+                           : DistanceFromTrail(point, std::min(asked, now - roundTrip_) - Leeway);
   if (gap < SnapFrom) return Correction::Keep;
   trail_.assign(1, {point, now});  // what comes next is held against that
   return Correction::Snap;
@@ -218,9 +227,7 @@ void ServerLink::HearStop(Vec2 at, double now) {
 }
 
 // It was there when we were a round trip younger, or when we sent what it answers now.
-float ServerLink::DistanceFromTrail(Vec2 point, double now) const {
-  double since = now - roundTrip_ - Leeway;
-  if (!sent_.empty()) since = std::min(since, sent_.front().When - Leeway);
+float ServerLink::DistanceFromTrail(Vec2 point, double since) const {
   float least = glm::distance(trail_.back().At, point);
   for (std::size_t i = trail_.size() - 1; i > 0 && trail_[i].When >= since; --i) {
     const Vec2 from = trail_[i - 1].At, way = trail_[i].At - from;

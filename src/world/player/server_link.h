@@ -69,7 +69,7 @@ class ServerLink {
   bool HasRequestUnderWay(double now) const;      // the server hasn't answered it yet
   bool HasAskedFor(engine::Vec3 position) const;  // and may still get there
   void HearStop(engine::Vec2 at, double now);
-  float DistanceFromTrail(engine::Vec2 point, double now) const;
+  float DistanceFromTrail(engine::Vec2 point, double since) const;
 
   struct Sent {
     engine::Vec2 Goal;

@@ -94,7 +94,10 @@ TEST_F(SmokeCheckTest, LeavesAServerAlone) {
   const double behind = now_;
   app_.Session().Close();
   ASSERT_TRUE(app_.EnterWorld(server.Port(), "anna", "Aldis"));
-  ASSERT_TRUE(app_.Until([&] { return app_.Get<app::WorldHud>().Hud() && now_ > behind + 5; }));
+  ASSERT_TRUE(app_.Until([&] {
+    return app_.Get<app::WorldHud>().Hud() && now_ > behind + 5 &&
+           Kept().find("unsavedslots") == std::string::npos;  // it answers in its own time
+  }));
   int sent = 0;
   app_.Session().PacketLogHook = [&](const net::Packet& packet, bool out) {
     constexpr int Ping = 0x8005;  // it only says that he is still there
