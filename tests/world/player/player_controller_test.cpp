@@ -34,7 +34,11 @@ class FarServer {
   FarServer(PlayerController& player, engine::Random& dice) : player_(player), dice_(dice) {
     at_ = Flat(player.Position);
     world::WalkRequests& requests = player.Server.Requests;
-    requests.WalkTo = [this](Vec3 goal) { Ask([this, goal] { Walk(Flat(goal), true); }); };
+    requests.WalkTo = [this](Vec3 goal) {
+      Ask([this, goal] {
+        if (!Lies) Walk(Flat(goal), true);
+      });
+    };
     requests.WalkAhead = [this](world::Heading way) {
       Ask([this, way] { Walk(at_ + Flat(way.Direction()) * 3000.0f, false); });
     };
@@ -80,7 +84,8 @@ class FarServer {
   Vec2 At() const { return at_; }
   double OneWay = 0.1;
   int Requests = 0;
-  int Spoils = 0;  // one request in so many is lost or comes much too late; 0: none
+  bool Lies = false;  // dead, and walks nowhere
+  int Spoils = 0;     // one request in so many is lost or comes much too late; 0: none
   const world::WorldTerrain* Walls = nullptr;  // that stop the body; none: nothing does
 
   static Vec2 Flat(Vec3 point) { return {point.x, point.z}; }
@@ -252,6 +257,19 @@ TEST_F(PlayerControllerTest, EndsWhereTheServersBodyDoesWhateverGetsLost) {
               world::ServerLink::SnapFrom)
         << time;
   }
+}
+
+TEST_F(PlayerControllerTest, LiesWhereTheServersBodyFell) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  server.Lies = true;
+  player_->WalkToSpot({1000, 0, 900});
+  for (int frame = 0; frame < 30 * FrameRate; ++frame) {
+    if (frame == 4 * FrameRate) player_->Die();  // he hears of it late
+    engine_.StepFrame();
+    server.Step(engine_.Time().Time());
+  }
+  EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 1);
 }
 
 // With a few frames a second, and a server far away, answers come long after
