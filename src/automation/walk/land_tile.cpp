@@ -57,7 +57,7 @@ class TileMaker {
     const engine::Sha256Digest ground = Ground(kept.Version());
     if (auto known = kept.Find(place_, ground)) return std::move(*known);
     LandTile made = MakeAnew();
-    kept.Keep(place_, ground, made);
+    if (made.Bytes) kept.Keep(place_, ground, made);  // else it may only have lacked memory
     return made;
   }
 
