@@ -27,8 +27,7 @@ constexpr double Jitter = 0.03;
 constexpr int FrameRate = 30;
 constexpr Vec2 Stick(180, 149);  // where it rests, on a screen of 1280 by 720
 
-// A server in the game's own time, whose messages take a while in both
-// directions.
+// A server in the game's own time, whose messages take a while in both directions.
 class FarServer {
  public:
   FarServer(PlayerController& player, engine::Random& dice) : player_(player), dice_(dice) {
@@ -188,8 +187,7 @@ class PlayerControllerTest : public testing::Test {
   bool stick_ = false, key_ = false;
 };
 
-// Five minutes of taps, stick and keys; the server interferes from time to
-// time.
+// Five minutes of taps, stick and keys; the server interferes from time to time.
 TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
@@ -229,8 +227,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
   EXPECT_LT(server.Requests, 300 * 10);
 }
 
-// What the server leads him to may cross with what he asks, and some of that is
-// never heard.
+// What the server leads him to may cross with what he asks, and some of that is never heard.
 TEST_F(PlayerControllerTest, EndsWhereTheServersBodyDoesWhateverGetsLost) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
@@ -272,8 +269,7 @@ TEST_F(PlayerControllerTest, LiesWhereTheServersBodyFell) {
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 1);
 }
 
-// With a few frames a second, and a server far away, answers come long after
-// their questions.
+// With a few frames a second, and a server far away, answers come long after their questions.
 TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
