@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "world/entities/entity_scope.h"
 #include "world/entities/entity_tuning.h"
@@ -18,6 +19,16 @@ Posture::Gait EntityRecord::GaitNow() const {
   if (InSaddle) return MountMoves ? Walks : Stands;
   if (Walking()) return Spawn.Running ? Runs : Walks;
   return Spawn.StallTitle.empty() ? Stands : KeepsStall;
+}
+
+void EntityRecord::StandStill() {
+  Destination.reset();
+  goesOnTo_.reset();
+}
+
+// The server's body may be ahead of this one, and had come to its goal before it struck.
+void EntityRecord::BreakWalk() {
+  if (Destination) goesOnTo_ = std::exchange(Destination, std::nullopt);
 }
 
 void EntityRecord::TeleportTo(Vec3 point) {
@@ -44,6 +55,7 @@ void EntityRecord::WalkByAngle(Heading heading) {
 
 void EntityRecord::Ordered(const MoveOrder& order) {
   if (Dead) return;
+  goesOnTo_.reset();
   if (order.Source && glm::distance(*order.Source, Position) > SnapDistance)
     Position = *order.Source;
   if (!order.Destination) {
@@ -83,6 +95,8 @@ void EntityRecord::Step(const EntityScope& scope, float factor, float seconds) {
     return;
   }
   if (Held) return;
+  if (goesOnTo_ && !Posture.Acts() && !Posture.Lies())
+    Destination = std::exchange(goesOnTo_, std::nullopt);
   if (Walking()) Walk(scope, factor, seconds);
   TurnBy(TurnSpeed * seconds);
 }

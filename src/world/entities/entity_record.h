@@ -55,7 +55,8 @@ struct EntityRecord final : Figure {
   bool HasOrder() const override { return Walking(); }
   world::Posture::Gait GaitNow() const override;
 
-  void StandStill() override { Destination.reset(); }
+  void StandStill() override;
+  void BreakWalk() override;
   void TeleportTo(engine::Vec3 point) override;
   void Ordered(const MoveOrder& order) override;
   void Stopped(engine::Vec3 at, Yaw facing) override { Placed(at, facing); }
@@ -69,6 +70,7 @@ struct EntityRecord final : Figure {
   void Step(const EntityScope& scope, float factor, float seconds);
 
  private:
+  std::optional<engine::Vec3> goesOnTo_;  // once he has struck or risen
   void Walk(const EntityScope& scope, float factor, float seconds);
 };
 

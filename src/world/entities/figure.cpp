@@ -27,7 +27,7 @@ void Figure::FaceYaw(Yaw yaw) {
 
 void Figure::Act(const TimedAction& action) {
   if (Dead || Held) return;
-  StandStill();
+  BreakWalk();
   Posture.Act(action);
 }
 
@@ -37,7 +37,7 @@ void Figure::EndAction() {
 }
 
 void Figure::FallFor(double seconds) {
-  StandStill();
+  BreakWalk();
   EndAction();
   Posture.FallFor(seconds);
 }

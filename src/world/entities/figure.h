@@ -74,6 +74,7 @@ struct Figure {
   bool Slides() const { return slide_.has_value(); }
   virtual void TeleportTo(engine::Vec3 point) = 0;
   virtual void StandStill() = 0;
+  virtual void BreakWalk() { StandStill(); }  // to strike, or by a fall
   // `lying`: from the ground; `instant`: it has lain there for long.
   void Die(bool lying = false, bool instant = false);
   void Revive();

@@ -96,6 +96,23 @@ TEST_F(MovementSyncTest, WhoeverIsPushedBackGoesWhereItWasSentMeanwhile) {
   EXPECT_EQ(one.Position, Vec3(26, 0, 0));
 }
 
+// The server's body had come there first, though both were heard in the same frame.
+TEST_F(MovementSyncTest, WhoeverStrikesOrFallsOnItsWayStillGetsToItsEnd) {
+  EntityRecord& one = Spawn(Somebody(1));
+  moves_.ApplyMovement(MoveTo(1, At(10, 0)));
+  one.Act({.Seconds = 1});
+  Play(0.9);
+  EXPECT_EQ(one.Position, Vec3(0));
+  one.FallFor(1);
+  Play(3);
+  EXPECT_EQ(one.Position, Vec3(10, 0, 0));
+  moves_.ApplyMovement(MoveTo(1, At(20, 0)));
+  one.Act({.Seconds = 1});
+  one.Placed({15, 0, 0}, one.Facing);
+  Play(3);
+  EXPECT_EQ(one.Position, Vec3(15, 0, 0));
+}
+
 TEST_F(MovementSyncTest, WalksAtItsSpeedTurnsEvenlyAndStaysOnItsFloor) {
   // A bridge at height 20 over ground at 0: whoever fits to it stays up there.
   ground_.Height = [](Vec3 p) { return p.y > 10 ? 20.0f : 0.0f; };
