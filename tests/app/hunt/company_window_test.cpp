@@ -3,6 +3,7 @@
 
 #include "automation/company/hunt_statistics.h"
 #include "automation/company/lure_state.h"
+#include "automation/powersave/power_save_screen.h"
 #include "automation/window/hunt_windows.h"
 #include "company_road.h"
 #include "engine/input/keys.h"
@@ -171,6 +172,18 @@ TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenSomebodyElsesQuestionHasClos
   ASSERT_TRUE(Soon([&] { return !Pages().Open; }, 10));
   Answer(0);
   EXPECT_THAT(app_->Get<automation::HuntSettings>().AutoParty().Names, ElementsAre("Isolde"));
+}
+
+TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenAQuestionClosesTheWindowInTheDark) {
+  PlayInField();
+  Say("!person Isolde 33 yes");
+  ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
+  Pages().OpenOnPage(Tabs::AutoParty);
+  Press("invite");
+  app_->Get<automation::PowerSaveScreen>().EnterPowerSave();
+  Say("!as Isolde party Corvin");
+  ASSERT_TRUE(Soon([&] { return !Pages().Open; }, 10));
+  EXPECT_FALSE(app_->Get<automation::HuntSettings>().AutoParty().InviteNames);
 }
 
 TEST_F(CompanyWindowRoad, TheLastOfManyLongNamesIsWithinReach) {
