@@ -32,6 +32,12 @@ class CompanyWindowRoad : public CompanyRoad {
   // Of the question that shows.
   void Answer(std::size_t choice) { PressControl({"choice", choice}); }
   hud::AutoHuntWindow& Pages() { return app_->Get<automation::HuntWindows>().Window(); }
+  void PlanPartyBesideHer() {
+    PlayInField();
+    Say("!person Isolde 33 yes");
+    ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
+    Pages().OpenOnPage(Tabs::AutoParty);
+  }
   void Save(const char* picture = nullptr) {
     if (picture) ShowOnEveryScreen(picture);
     Press("save");
@@ -163,10 +169,7 @@ TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
 }
 
 TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenSomebodyElsesQuestionHasClosedTheWindow) {
-  PlayInField();
-  Say("!person Isolde 33 yes");
-  ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
-  Pages().OpenOnPage(Tabs::AutoParty);
+  PlanPartyBesideHer();
   Press("near");
   Say("!as Isolde party Corvin");
   ASSERT_TRUE(Soon([&] { return !Pages().Open; }, 10));
@@ -175,10 +178,7 @@ TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenSomebodyElsesQuestionHasClos
 }
 
 TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenAQuestionClosesTheWindowInTheDark) {
-  PlayInField();
-  Say("!person Isolde 33 yes");
-  ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
-  Pages().OpenOnPage(Tabs::AutoParty);
+  PlanPartyBesideHer();
   Press("invite");
   app_->Get<automation::PowerSaveScreen>().EnterPowerSave();
   Say("!as Isolde party Corvin");
