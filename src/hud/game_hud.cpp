@@ -142,6 +142,8 @@ void GameHud::CloseOpenWindows() {
     const bool writes = TypedField.width > 0 && window->DrawnAt.Contains(TypedField.Center());
     if (!writes) Windows.CloseWindow(row.Name);
   }
+  // In the dark, or with the phone in the pocket, no frame would do it.
+  Windows.TellChanges(OwnEngine().Time().RealTime());
 }
 
 int GameHud::GetOpenWindowRect(engine::Rect& at) const {

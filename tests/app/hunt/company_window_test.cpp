@@ -3,6 +3,7 @@
 
 #include "automation/company/hunt_statistics.h"
 #include "automation/company/lure_state.h"
+#include "automation/powersave/power_save_screen.h"
 #include "automation/window/hunt_windows.h"
 #include "company_road.h"
 #include "engine/input/keys.h"
@@ -31,6 +32,12 @@ class CompanyWindowRoad : public CompanyRoad {
   // Of the question that shows.
   void Answer(std::size_t choice) { PressControl({"choice", choice}); }
   hud::AutoHuntWindow& Pages() { return app_->Get<automation::HuntWindows>().Window(); }
+  void PlanPartyBesideHer() {
+    PlayInField();
+    Say("!person Isolde 33 yes");
+    ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
+    Pages().OpenOnPage(Tabs::AutoParty);
+  }
   void Save(const char* picture = nullptr) {
     if (picture) ShowOnEveryScreen(picture);
     Press("save");
@@ -162,15 +169,21 @@ TEST_F(CompanyWindowRoad, TargetsFiguresFriendsAndLures) {
 }
 
 TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenSomebodyElsesQuestionHasClosedTheWindow) {
-  PlayInField();
-  Say("!person Isolde 33 yes");
-  ASSERT_TRUE(Soon([&] { return Find("Isolde"); }, 5));
-  Pages().OpenOnPage(Tabs::AutoParty);
+  PlanPartyBesideHer();
   Press("near");
   Say("!as Isolde party Corvin");
   ASSERT_TRUE(Soon([&] { return !Pages().Open; }, 10));
   Answer(0);
   EXPECT_THAT(app_->Get<automation::HuntSettings>().AutoParty().Names, ElementsAre("Isolde"));
+}
+
+TEST_F(CompanyWindowRoad, WhatIsChosenCountsAlsoWhenAQuestionClosesTheWindowInTheDark) {
+  PlanPartyBesideHer();
+  Press("invite");
+  app_->Get<automation::PowerSaveScreen>().EnterPowerSave();
+  Say("!as Isolde party Corvin");
+  ASSERT_TRUE(Soon([&] { return !Pages().Open; }, 10));
+  EXPECT_FALSE(app_->Get<automation::HuntSettings>().AutoParty().InviteNames);
 }
 
 TEST_F(CompanyWindowRoad, TheLastOfManyLongNamesIsWithinReach) {
