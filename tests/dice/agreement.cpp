@@ -88,8 +88,22 @@ class FieldTexts {
 
 std::string TextOf(net::InventoryItem item) {
   item.RemainingSeconds = 0;  // as it was told once
+  item.EndTime = 0;
   for (net::PetService& service : item.Services) service.Milliseconds = 0;
   return "{" + net::DescribeRecord(item) + "}";
+}
+
+// What each side reckons by itself in between, and how far apart they may be. Nobody is told when
+// the new time of a spirit ends: it begins as he hears of it, and a dead line lasts a minute.
+constexpr std::string_view HungerOf = "The hunger of ", RestOf = "The seconds left of buff ",
+                           EndOf = "The end of ";
+constexpr std::pair<std::string_view, int> Reckoned[] = {
+    {HungerOf, 300}, {RestOf, 10}, {EndOf, 70}};
+
+void AddEnds(Facts& facts, std::string_view bag, const std::vector<net::InventoryItem>& items) {
+  for (const net::InventoryItem& item : items)
+    if (item.RentKind != 0)
+      facts[fmt::format("{}{} {}", EndOf, bag, item.Slot)] = fmt::format("{}", item.EndTime);
 }
 
 void AddBags(Facts& facts, const net::OwnCharacterState& own) {
@@ -97,14 +111,18 @@ void AddBags(Facts& facts, const net::OwnCharacterState& own) {
     facts[fmt::format("Bag {}", item.Slot)] += TextOf(item);
   for (const net::InventoryItem& item : own.AvatarItems)
     facts[fmt::format("Costumes {}", item.Slot)] += TextOf(item);
+  AddEnds(facts, "Bag", own.Inventory);
+  AddEnds(facts, "Costumes", own.AvatarItems);
   for (const auto& [id, bag] : own.Bags) {
     constexpr std::array Told{net::BagKind::Storage, net::BagKind::Pet, net::BagKind::BuyBack};
     if (std::ranges::find(Told, id.Kind) == Told.end()) continue;
     std::map<int, std::string> things;
     for (const net::InventoryItem& item : bag.Items) things[item.Slot] += TextOf(item);
-    std::string& text = facts[fmt::format("Other bag {} {}", static_cast<int>(id.Kind), id.Owner)];
+    const std::string name = fmt::format("Other bag {} {}", static_cast<int>(id.Kind), id.Owner);
+    std::string& text = facts[name];
     text = fmt::format("{} gold", bag.Gold);
     for (const auto& [slot, thing] : things) text += thing;
+    AddEnds(facts, name, bag.Items);
   }
 }
 
@@ -163,10 +181,6 @@ Facts FactsOf(const net::OwnCharacterState& from) {
   if (!from.Friends->Friends.empty()) AddRecord(facts, "Friends", *from.Friends);
   return facts;
 }
-
-// What each side reckons by itself in between, and how far apart they may be.
-constexpr std::string_view HungerOf = "The hunger of ", RestOf = "The seconds left of buff ";
-constexpr std::pair<std::string_view, int> Reckoned[] = {{HungerOf, 300}, {RestOf, 10}};
 
 const std::pair<std::string_view, int>* ReckonedOf(std::string_view name) {
   const auto* found = std::ranges::find_if(
@@ -320,7 +334,7 @@ std::string Compare(const Facts& client, const Facts& realm) {
     const auto theirs = realm.find(name);
     tell(name, text, theirs == realm.end() ? std::string_view() : theirs->second);
   }
-  constexpr std::string_view Needless[] = {"Other bag", WaitFor, RestOf};
+  constexpr std::string_view Needless[] = {"Other bag", WaitFor, RestOf, EndOf};
   for (const auto& [name, text] : realm)
     if (!client.contains(name) && std::ranges::none_of(Needless, [&name](std::string_view about) {
           return name.starts_with(about);

@@ -139,14 +139,12 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
         if (planned >= hours) return std::nullopt;
         Plan plan{.Seed = seed, .About = about.empty() && !learns ? SubjectOf(seed) : about};
         ++seed;
-        // The last ones are short, so that no core waits long for another.
         if (const dice::SceneRow* scene = dice::FindScene(plan.About))
           plan.Hours = scene->Hours, plan.Players = 1;
-        // Nobody starts the game anew while he sleeps.
-        if (plan.About == "night")
-          plan.Luck = Plan::Names{"away", "cut", "hidden", "slow"};
-        else
+        else  // the last ones are short, so that no core waits long for another
           plan.Hours = std::clamp((hours - planned) / atOnce, 1.0, 4.0);
+        // Nobody starts the game anew while he sleeps.
+        if (plan.About == "night") plan.Luck = Plan::Names{"away", "cut", "hidden", "slow"};
         planned += plan.Hours * PlayersOf(plan);
         return plan;
       },

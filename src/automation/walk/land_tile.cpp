@@ -19,6 +19,10 @@ namespace {
 
 using engine::Vec2;
 
+// Another one after each change of how tiles are made: what was kept before it would still be used,
+// since the app's version stays the same while somebody works on it.
+constexpr int Making = 1;
+
 constexpr int Rim = 4;           // cells beyond the edge, so that neighbours fit together
 constexpr int LeastIsland = 60;  // cells; nobody wants to go to a smaller one
 constexpr int JoinedRegion = 400;
@@ -53,7 +57,7 @@ class TileMaker {
     const engine::Sha256Digest ground = Ground(kept.Version());
     if (auto known = kept.Find(place_, ground)) return std::move(*known);
     LandTile made = MakeAnew();
-    kept.Keep(place_, ground, made);
+    if (made.Bytes) kept.Keep(place_, ground, made);  // else it may only have lacked memory
     return made;
   }
 
@@ -79,7 +83,7 @@ class TileMaker {
       (digest.Add(std::as_bytes(std::span(&values, 1))), ...);
     };
     digest.Add(engine::AsBytes(version));
-    add(place_.Column, place_.Row, place_.Corner, width_, depth_);
+    add(Making, place_.Column, place_.Row, place_.Corner, width_, depth_);
     digest.Add(std::as_bytes(std::span(surfaces_)));
     EachWall([&](const world::WalkingCells::Wall& wall, Vec2 least, Vec2) {
       add(least, wall.From, wall.To, wall.Low, wall.High);

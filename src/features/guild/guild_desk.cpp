@@ -11,7 +11,6 @@
 #include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
 #include "net/records/own_character.h"
-#include "net/records/world.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/guilds.h"
@@ -32,15 +31,13 @@ void GuildDesk::OnSession(net::GameSession& session) {
   session_ = &session;
   heard_.clear();
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
+    if (changed.HasAny({net::OwnPart::Guild, net::OwnPart::Bag})) window_.Changed();
     if (!changed.Has(net::OwnPart::Guild)) return;
     services_.Menu.Refresh();
-    window_.Changed();
     const bool rises = services_.Guild.May(GuildDeed::LevelUp) &&
                        services_.Guild.CurrentGuild().Level < rules::HighestGuildLevel;
     if (window_.Open && services_.Talk.Current() && !rises) window_.Close();
   }));
-  // His purse.
-  heard_.push_back(session.On<net::OwnValue>([this](const net::OwnValue&) { window_.Changed(); }));
 }
 
 void GuildDesk::ShowServices() {

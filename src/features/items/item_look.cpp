@@ -1,5 +1,6 @@
 #include "features/items/item_look.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "combat/effects/particle_objects.h"
@@ -43,8 +44,12 @@ void ItemLookShow::ShowItemLook(std::uint32_t uniqueId, std::uint32_t itemId) {
     registry->FindService<combat::SkillEffectPlayer>()->PlayNamedEffect(
         uniqueId, NasrunEffectName(item->TypeId4));
   const bool wears = figure->Kind() == net::EntityKind::Character && item->AsItem()->Slot >= 0;
-  if (wears && !registry->IsOwn(uniqueId))
-    return registry->Looks.Apply(net::WornItemChanged{uniqueId, {itemId, 0}, true});
+  if (wears && !registry->IsOwn(uniqueId)) {
+    const auto& worn = figure->Spawn.WornItems;
+    const auto known = std::ranges::find(worn, itemId, &net::WornItem::RefId);
+    const std::uint8_t plus = known == worn.end() ? std::uint8_t{0} : known->Plus;
+    return registry->Looks.Apply(net::WornItemChanged{uniqueId, {itemId, plus}, true});
+  }
   const world::BodyModel* body = figure->Body.get();
   if (rules::IsFirework(*item)) {
     registry->FindService<combat::ParticleObjects>()->ShowParticleObject(body, item->EffectSet);

@@ -42,6 +42,7 @@ void ZoneBanner::EnterRegion(std::uint16_t region) {
   const bool comesBack = row->ZoneKey == left_ && now - leftAt_ < Remembered;
   left_ = std::exchange(zone_, row->ZoneKey);
   leftAt_ = now;
+  lines_[0].clear();  // one that nobody could see yet would tell of where he has been
   if (!comesBack) ShowZoneBanner(zone_);
 }
 

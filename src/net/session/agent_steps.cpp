@@ -183,6 +183,7 @@ void AgentSteps::HearValue(const OwnValue& change) {
   auto set = [&]<class Number>(Number& field) { field = static_cast<Number>(change.Value); };
   switch (change.Kind) {
     case OwnValue::Which::Gold:
+      session_.ChangeOwn({OwnPart::Bag});
       return set(own.Gold);
     case OwnValue::Which::SkillPoints:
       return set(own.SkillPoints);

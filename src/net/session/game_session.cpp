@@ -82,7 +82,6 @@ void GameSession::Close() {
 void GameSession::SetState(SessionState state) {
   if (state == state_) return;
   state_ = state;
-  if (state == SessionState::Closed) hiddenPassword_.End();
   Log(fmt::format("state {}", net::NameOf(state)));
   Raise(SessionStateChanged{state});
 }

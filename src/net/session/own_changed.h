@@ -6,7 +6,7 @@
 namespace net {
 
 enum class OwnPart : std::uint8_t {
-  Bag,      // what he carries and wears, and what of it lies before others
+  Bag,      // what he carries and wears, his gold, and what of it lies before others
   Storage,  // his and the guild's, and what merchants have bought of him
   PetBags,
   Party,

@@ -35,7 +35,7 @@ class Market {
   net::PriceQuote QuoteOf(const net::PricedThing& thing) const;
   // That this buyer can have for gold; null: none.
   const net::MarketListing* Cheapest(const PracticeCharacter& buyer, std::uint32_t refId) const;
-  Ledger::Change Kept() const;                                    // all that lies here
+  Ledger::Change Kept() const;  // all that lies here
 
  private:
   template <class Record>

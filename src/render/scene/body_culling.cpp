@@ -77,13 +77,17 @@ void BodyCulling::OnLateStep() {
   const auto middle = [](const world::Figure& one) {
     return one.Position + Vec3(0, one.PlateHeight / 2, 0);
   };
+  // A mount shows as strongly as whoever rides it, and both are as wide as that.
+  const auto partSeen = [&](const world::EntityRecord& one) {
+    if (!own || Entities->Riders.IsRiddenMount(one.UniqueId())) return 1.0f;
+    const world::BodyModel* mount = one.Body->AttachedTo.Get();
+    return PartSeen(eye, middle(*own), middle(one), WidthOf(mount ? *mount : *one.Body));
+  };
   int near = 0;
   using Sight = world::EntityList::Sight;
   Entities->Entities.Look([&](world::EntityRecord& entity) {
     if (!entity.Body) return Sight::Near;
-    entity.Body->SetSight(
-        world::BodyModel::Sight::Camera,
-        own ? PartSeen(eye, middle(*own), middle(entity), WidthOf(*entity.Body)) : 1);
+    entity.Body->SetSight(world::BodyModel::Sight::Camera, partSeen(entity));
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };

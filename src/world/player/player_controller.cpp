@@ -90,9 +90,11 @@ void PlayerController::Step(const PlayerWishes& wishes, float seconds) {
   const bool walked = IsWalking();
   Advance(seconds);
   Turn(seconds);
+  if (Dead) Server.GiveUpWalks();
   Server.Step(Position, Now());
   // However it came to that: the answer says where he is.
-  if (way_ == Way::None && !queuedSpot_ && !Locked() && Server.IsElsewhere(Position, Now()))
+  if (way_ == Way::None && !queuedSpot_ && (Dead || !Locked()) &&
+      Server.IsElsewhere(Position, Now()))
     Server.StopAtOnce(Facing, Now());
   Log.Step({.Game = world_->GameCoordinates(Position),
             .Height = Position.y,

@@ -114,6 +114,10 @@ void ServerLink::SendStop(double now) {
   Requests.Stop(std::exchange(stop_, std::nullopt)->ToHeading());
 }
 
+void ServerLink::GiveUpWalks() {
+  for (Sent& walk : sent_) walk.Tries = MostTries;
+}
+
 bool ServerLink::HasAskedFor(Vec3 position) const {
   return !sent_.empty() && sent_.back().Tries < MostTries &&
          glm::distance(sent_.back().Goal, Flat(position)) <= SamePlace;

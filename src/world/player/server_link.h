@@ -32,6 +32,8 @@ class ServerLink {
   void Turn(Yaw facing);
   void Stop(Yaw facing);
   void StopAtOnce(Yaw facing, double now);  // for when no step may follow
+  // No body gets there any more, and none is asked again.
+  void GiveUpWalks();
   void ChangeSpeed(float speed, double now) { body_.ChangeSpeed(speed, now); }
   // Each frame: sends what had to wait.
   void Step(engine::Vec3 position, double now);

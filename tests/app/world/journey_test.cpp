@@ -2,6 +2,7 @@
 
 #include "app/world/world_entry.h"
 #include "app/world/world_owner.h"
+#include "features/items/item_look.h"
 #include "net/records/chat.h"
 #include "net/records/item_moves.h"
 #include "net/records/own_character.h"
@@ -90,6 +91,18 @@ TEST_F(JourneyTest, WhoeverComesBackFindsWhatHasHappened) {
   ASSERT_EQ(back.Spawn.Buffs.size(), 1u);
   EXPECT_EQ(back.Spawn.WornItems.size(), clothes - 1);
   EXPECT_NEAR(back.Position.x - Corner().x, 950, 1);
+}
+
+TEST_F(JourneyTest, ASpiritThatAwakesOnSomebodyShinesAsBefore) {
+  constexpr net::WornItem Spirit{24409, 3};
+  const auto wears = [&] {
+    return Seen(Ben()) && std::ranges::count(Seen(Ben())->Spawn.WornItems, Spirit) == 1;
+  };
+  ASSERT_TRUE(Both([&] { return Seen(Ben()) != nullptr; }));
+  ben_.Say("!spirit 60 3");
+  ASSERT_TRUE(Both(wears));
+  app_->Get<features::ItemLookShow>().ShowItemLook(Ben(), Spirit.RefId);
+  EXPECT_TRUE(wears());
 }
 
 }  // namespace

@@ -101,6 +101,12 @@ TEST_F(PetsTest, AHorseCarriesUntilOneGetsOffInWhateverWay) {
   EXPECT_LT(glm::distance(horse.Position, Player().Position), 3);
   EXPECT_GT(Player().Body->Root().Position().y, Player().Position.y + 3) << "in the saddle";
   Shoot("pets-riding");
+  // From above, and with a name high over it, it seems to stand before him.
+  Player().Camera.Pitch = world::OrbitCamera::MostPitch;
+  Player().Camera.Distance = 25;
+  Registry().Entities.Find(Registry().OwnMount)->PlateHeight = 35;
+  Frames(60);
+  EXPECT_EQ(horse.Body->Alpha(), 1) << "nobody looks through what carries him";
   Press('r');
   ASSERT_TRUE(app_->Until([&] { return StandsOnFoot(); }));
   Settle();

@@ -27,14 +27,17 @@ constexpr double Jitter = 0.03;
 constexpr int FrameRate = 30;
 constexpr Vec2 Stick(180, 149);  // where it rests, on a screen of 1280 by 720
 
-// A server in the game's own time, whose messages take a while in both
-// directions.
+// A server in the game's own time, whose messages take a while in both directions.
 class FarServer {
  public:
   FarServer(PlayerController& player, engine::Random& dice) : player_(player), dice_(dice) {
     at_ = Flat(player.Position);
     world::WalkRequests& requests = player.Server.Requests;
-    requests.WalkTo = [this](Vec3 goal) { Ask([this, goal] { Walk(Flat(goal), true); }); };
+    requests.WalkTo = [this](Vec3 goal) {
+      Ask([this, goal] {
+        if (!Lies) Walk(Flat(goal), true);
+      });
+    };
     requests.WalkAhead = [this](world::Heading way) {
       Ask([this, way] { Walk(at_ + Flat(way.Direction()) * 3000.0f, false); });
     };
@@ -80,7 +83,8 @@ class FarServer {
   Vec2 At() const { return at_; }
   double OneWay = 0.1;
   int Requests = 0;
-  int Spoils = 0;  // one request in so many is lost or comes much too late; 0: none
+  bool Lies = false;  // dead, and walks nowhere
+  int Spoils = 0;     // one request in so many is lost or comes much too late; 0: none
   const world::WorldTerrain* Walls = nullptr;  // that stop the body; none: nothing does
 
   static Vec2 Flat(Vec3 point) { return {point.x, point.z}; }
@@ -183,8 +187,7 @@ class PlayerControllerTest : public testing::Test {
   bool stick_ = false, key_ = false;
 };
 
-// Five minutes of taps, stick and keys; the server interferes from time to
-// time.
+// Five minutes of taps, stick and keys; the server interferes from time to time.
 TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
@@ -224,8 +227,7 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
   EXPECT_LT(server.Requests, 300 * 10);
 }
 
-// What the server leads him to may cross with what he asks, and some of that is
-// never heard.
+// What the server leads him to may cross with what he asks, and some of that is never heard.
 TEST_F(PlayerControllerTest, EndsWhereTheServersBodyDoesWhateverGetsLost) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
@@ -254,8 +256,20 @@ TEST_F(PlayerControllerTest, EndsWhereTheServersBodyDoesWhateverGetsLost) {
   }
 }
 
-// With a few frames a second, and a server far away, answers come long after
-// their questions.
+TEST_F(PlayerControllerTest, LiesWhereTheServersBodyFell) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  server.Lies = true;
+  player_->WalkToSpot({1000, 0, 900});
+  for (int frame = 0; frame < 30 * FrameRate; ++frame) {
+    if (frame == 4 * FrameRate) player_->Die();  // he hears of it late
+    engine_.StepFrame();
+    server.Step(engine_.Time().Time());
+  }
+  EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 1);
+}
+
+// With a few frames a second, and a server far away, answers come long after their questions.
 TEST_F(PlayerControllerTest, TakesNoLateAnswerForAnOrder) {
   engine::Random dice(7);
   FarServer server(*player_, dice);

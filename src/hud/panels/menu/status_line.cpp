@@ -58,8 +58,9 @@ Rect StatusLine::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   // Letters are a little wider or narrower in another size: it grows only where there is room to
   // spare, else the line would tremble between two sizes.
   constexpr float Spare = 1.1f;
-  const float fitting = std::min(screen.TouchUnit(), room / std::max(width_, 1.0f));
-  if (unit_ > fitting || unit_ * Spare < fitting) unit_ = fitting;
+  const float widest = room / std::max(width_, 1.0f);
+  const float fitting = std::min(screen.TouchUnit(), widest);
+  if (unit_ > fitting || unit_ * Spare < widest) unit_ = fitting;
   const float unit = unit_;
   const float middle = screen.Safe.x + screen.RefHeight() * 0.25f;
   const float top = screen.Safe.Bottom() - screen.RefHeight() * 0.0688f;
