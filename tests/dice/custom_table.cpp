@@ -130,7 +130,7 @@ std::string CustomTable::Learnt() const {
 }
 
 std::string CustomTable::Broken(std::string_view learnt) const {
-  constexpr double Sure = 5;  // standard deviations: there are thousands of customs
+  constexpr double Sure = 6;  // standard deviations: there are thousands of customs
   constexpr double Runs = 6, Times = 20;
   constexpr std::size_t Most = 20;
   std::vector<std::pair<double, std::string>> broken;

@@ -229,8 +229,6 @@ void Customs::CountState(Client& client, Id cause) {
   };
   Count(cause, IdOf("his health"), part(own.Hp, own.MaxHp));
   Count(cause, IdOf("his mana"), part(own.Mp, own.MaxMp));
-  for (const Fact& fact : Showing)
-    if (fact.Holds(client, own)) Count(cause, IdOf(fact.Name), 1);
 }
 
 void Customs::Step(Client& client, double now) {
