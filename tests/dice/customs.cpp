@@ -1,10 +1,10 @@
 #include "dice/customs.h"
 
 #include <algorithm>
-#include <cmath>
 #include <fmt/format.h>
 
 #include "app/world/world_hud.h"
+#include "engine/core/clock.h"
 #include "engine/input/input.h"
 #include "engine/platform/json_record.h"
 #include "engine/platform/numbers.h"
@@ -15,6 +15,7 @@
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/registry/window_rows.h"
 #include "hud/windows/chat/chat_window.h"
+#include "login/start_screens.h"
 #include "net/records/academy.h"
 #include "net/records/exchange.h"
 #include "net/records/friends.h"
@@ -30,9 +31,9 @@ namespace {
 
 constexpr double Moment = 0.3;  // seconds in which something counts as an answer
 constexpr int MostAnHour = 8;   // times that a cause counts, so that no run outweighs the others
-constexpr std::string_view Hour = "an hour", Screen = "the screen", Shows = "shows ",
-                           Option = "option ", Hears = "hears ", Sends = "sends ",
-                           Chats = "sends SendChat";
+constexpr std::string_view Minute = "a minute", Screen = "the screen", Shows = "shows ",
+                           Option = "option ", Hears = "hears ", Sends = "sends ", Does = "does ",
+                           Presses = "presses ";
 
 // A text without what changes in it.
 std::string Sketch(std::string_view text) {
@@ -49,10 +50,10 @@ std::string Sketch(std::string_view text) {
 
 // What kind of news a message brings, by the fields that tell; not by those of what it carries.
 std::string KindOf(std::string_view fields, std::uint32_t own) {
-  constexpr std::string_view Telling[] = {"Kind ", "Change ", "Value ", "State ",
-                                          "Type ", "What ",   "Step "};
+  constexpr std::string_view Telling[] = {"Kind ", "Change ",   "Value ", "State ",
+                                          "Type ", "TypeWord ", "What ",  "Step "};
   constexpr std::string_view Done = "Result {Value 1", Refused = "Result {Value ";
-  constexpr std::size_t Short = 10;
+  constexpr std::size_t Short = 15;
   std::string kind;
   int depth = 0;
   for (std::string_view field : engine::Split(fields, ',')) {
@@ -92,10 +93,14 @@ constexpr Fact Showing[] = {
 Customs::Id Customs::IdOf(std::string_view name) {
   const auto [place, isNew] = ids_.try_emplace(std::string(name), static_cast<Id>(names_.size()));
   if (isNew) {
+    // What he does by chance, and what the server says but for its answers, comes of nothing.
+    const bool answers = name.find(" done") != name.npos || name.find(" refused") != name.npos;
+    isEffect_.push_back(!name.starts_with(Does) && !name.starts_with(Presses) &&
+                        (!name.starts_with(Hears) || answers));
     names_.push_back(&place->first);
     times_.push_back(0);
     lately_.push_back(0);
-    inHour_.push_back(false);
+    inMinute_.push_back(false);
   }
   return place->second;
 }
@@ -108,7 +113,9 @@ void Customs::Join(Client& client) {
   logLines_ = chatLines_ = 0;
   windows_.clear();
   causes_.clear();
-  client.Session().PacketLogHook = [this, &client](const net::Packet& packet, bool sent) {
+  client.Session().PacketLogHook = [this, &client, others = client.Session().PacketLogHook](
+                                       const net::Packet& packet, bool sent) {
+    if (others) others(packet, sent);
     HearPacket(client, packet, sent);
   };
   client.Get<render::EffectStore>().OnPlay = [this](std::string_view name, auto&, bool) {
@@ -130,8 +137,14 @@ void Customs::HearPacket(Client& client, const net::Packet& packet, bool sent) {
   // Most of the many only say where somebody goes.
   if (row->Private() || read_[row] >= MostAnHour * 10) return;
   ++read_[row];
-  const std::string kind = KindOf(row->Describe(row->BodyOf(packet), client.Session().Tables),
-                                  client.Session().OwnCharacter().UniqueId);
+  std::string fields = row->Describe(row->BodyOf(packet), client.Session().Tables);
+  const std::string kind = KindOf(fields, client.Session().OwnCharacter().UniqueId);
+  if (sent) {
+    const double now = client.Engine().Time().RealTime();
+    Asked& last = asked_[row];
+    if (last.Fields == fields && now - last.At < 60) Tell(name + " once more", false);
+    last = {std::move(fields), now};
+  }
   if (!kind.empty()) Tell(name + kind, true);
 }
 
@@ -188,6 +201,15 @@ void Customs::HearLines(Client& client) {
   if (!question.empty()) Tell(fmt::format("asks \"{}\"", Sketch(question)), true);
 }
 
+void Customs::HearSession(Client& client) {
+  const net::SessionState state = client.Session().State();
+  if (std::exchange(session_, state) != state)
+    Tell(fmt::format("the session is {}", net::NameOf(state)), true);
+  const login::StartScreen screen = client.App().Owner().Find<login::StartScreens>()->Shown();
+  if (std::exchange(start_, screen) != screen)
+    Tell(fmt::format("start screen {}", static_cast<int>(screen)), true);
+}
+
 bool Customs::MayCount(Id cause) {
   if (lately_[cause] >= MostAnHour) return false;
   ++lately_[cause];
@@ -195,28 +217,39 @@ bool Customs::MayCount(Id cause) {
   return true;
 }
 
-void Customs::Count(Id cause, Id effect, int times) {
-  Pair& pair = pairs_[std::uint64_t{cause} << 32 | effect];
-  ++pair.Followed;
-  pair.Twice += times > 1;
+void Customs::Count(Id cause, Id effect, double came) {
+  came_[std::uint64_t{cause} << 32 | effect] += came;
+}
+
+// In what state he is as he asks for something.
+void Customs::CountState(Client& client, Id cause) {
+  const net::OwnCharacterState& own = client.Session().OwnCharacter();
+  const auto part = [](auto now, auto all) {
+    return all == 0 ? 0 : std::min(1.0, static_cast<double>(now) / static_cast<double>(all));
+  };
+  Count(cause, IdOf("his health"), part(own.Hp, own.MaxHp));
+  Count(cause, IdOf("his mana"), part(own.Mp, own.MaxMp));
 }
 
 void Customs::Step(Client& client, double now) {
   if (!client.Runs()) return;
+  HearSession(client);
   HearPress(client);
   HearWindows(client);
   HearLines(client);
   // What took its time has been answered, or never will be.
   for (; !causes_.empty() && causes_.front().At < now - Moment; causes_.pop_front())
     for (const auto& [effect, times] : causes_.front().Followed)
-      Count(causes_.front().What, effect, times);
+      Count(causes_.front().What, effect, std::min(times, 2));
   for (const auto& [what, isCause] : now_) {
-    inHour_[what] = true;
-    if (isCause && MayCount(what)) causes_.push_back({what, now, {}});
+    inMinute_[what] = isEffect_[what];
+    if (!isCause || !MayCount(what)) continue;
+    causes_.push_back({what, now, {}});
+    if (names_[what]->starts_with(Sends)) CountState(client, what);
   }
   for (Cause& cause : causes_)
     for (const auto& [what, isCause] : now_) {
-      if (what == cause.What) continue;
+      if (what == cause.What || !isEffect_[what]) continue;
       const auto known = std::ranges::find(cause.Followed, what, &std::pair<Id, int>::first);
       if (known == cause.Followed.end())
         cause.Followed.emplace_back(what, 1);
@@ -224,17 +257,23 @@ void Customs::Step(Client& client, double now) {
         ++known->second;
     }
   now_.clear();
-  if (now - hour_ < 3600) return;
-  hour_ = now;
-  EndHour();
+  if (now - minute_ < 60) return;
+  minute_ = now;
+  EndMinute(client);
 }
 
-void Customs::EndHour() {
-  const Id hour = IdOf(Hour);
-  ++times_[hour];
-  for (Id what = 0; what < inHour_.size(); ++what)
-    if (inHour_[what]) Count(hour, what, 1);
-  inHour_.assign(inHour_.size(), false);
+void Customs::EndMinute(Client& client) {
+  std::vector<Id> causes{IdOf(Minute)};
+  for (const Fact& fact : Showing)
+    if (fact.Holds(client, client.Session().OwnCharacter()))
+      causes.push_back(IdOf(fmt::format("{} {}", Minute, fact.Name)));
+  for (const Id cause : causes) {
+    ++times_[cause];
+    for (Id what = 0; what < inMinute_.size(); ++what)
+      if (inMinute_[what]) Count(cause, what, 1);
+  }
+  inMinute_.assign(inMinute_.size(), false);
+  if (++minutes_ % 60 != 0) return;
   lately_.assign(lately_.size(), 0);
   read_.clear();
 }
@@ -263,157 +302,21 @@ void Customs::Look(Client& client, const std::vector<engine::GuiShown>& picture)
   std::ranges::sort(shown);
   const auto same = std::ranges::unique(shown);
   shown.erase(same.begin(), same.end());
-  for (const Id one : shown) {
-    inHour_[one] = true;
+  for (const Id one : shown)
     for (const Id cause : causes) Count(cause, one, 1);
-  }
 }
 
-CustomTable Customs::Table() const {
-  CustomTable table;
-  for (Id cause = 0; cause < names_.size(); ++cause)
-    if (times_[cause] > 0) table.Times[*names_[cause]] = times_[cause];
-  for (const auto& [key, pair] : pairs_)
-    table.Pairs[{*names_[key >> 32], *names_[static_cast<Id>(key)]}] = pair;
-  return table;
-}
-
-void CustomTable::Add(const CustomTable& other) {
-  for (const auto& [cause, times] : other.Times) Times[cause] += times;
-  for (const auto& [names, pair] : other.Pairs) {
-    Pair& sum = Pairs[names];
-    sum.Followed += pair.Followed;
-    sum.Twice += pair.Twice;
-  }
-}
-
-// Each cause, and below it what comes of it: "341 hears Repaired", then "  339 0 sound ...".
-std::string CustomTable::Text() const {
+std::string Customs::Counted() const {
+  std::vector<std::pair<std::uint64_t, double>> came(came_.begin(), came_.end());
+  std::ranges::sort(came);
   std::string text;
-  for (const auto& [cause, times] : Times) {
-    text += fmt::format("{} {}\n", times, cause);
-    for (auto pair = Pairs.lower_bound({cause, {}});
-         pair != Pairs.end() && pair->first.first == cause; ++pair)
-      text += fmt::format("  {} {} {}\n", pair->second.Followed, pair->second.Twice,
-                          pair->first.second);
+  auto next = came.begin();
+  for (Id cause = 0; cause < names_.size(); ++cause) {
+    if (times_[cause] > 0) text += fmt::format("{} {}\n", times_[cause], *names_[cause]);
+    for (; next != came.end() && next->first >> 32 == cause; ++next)
+      text += fmt::format("  {:.5g} {}\n", next->second, *names_[static_cast<Id>(next->first)]);
   }
   return text;
-}
-
-CustomTable CustomTable::Read(std::string_view text) {
-  CustomTable table;
-  std::string cause;
-  for (std::string_view line : engine::SplitLines(text)) {
-    const auto number = [&line] {
-      const auto end = std::min(line.find(' '), line.size());
-      const int value = engine::ParseInteger<int>(line.substr(0, end)).value_or(0);
-      line.remove_prefix(std::min(end + 1, line.size()));
-      return value;
-    };
-    if (line.empty()) continue;
-    if (!line.starts_with("  ")) {
-      const int times = number();
-      cause = line;
-      table.Times[cause] = times;
-      continue;
-    }
-    line.remove_prefix(2);
-    const int followed = number(), twice = number();
-    table.Pairs[{cause, std::string(line)}] = {followed, twice};
-  }
-  return table;
-}
-
-namespace {
-
-constexpr double Never = 0.03;  // as good as
-
-double Share(int part, int all) {
-  return all == 0 ? 0 : static_cast<double>(part) / all;
-}
-
-// How little `part` of `all` is to be expected where it is usually `share`: the logarithm of one to
-// so many. What happens in one run is seldom independent, so it counts for a part only.
-double Surprise(int part, int all, double share) {
-  constexpr double Alike = 3, Least = 0.002;
-  const double now = Share(part, all);
-  const double usual = std::clamp(share, Least, 1 - Least);
-  const auto term = [](double p, double q) { return p <= 0 ? 0 : p * std::log(p / q); };
-  return all * (term(now, usual) + term(1 - now, 1 - usual)) / Alike;
-}
-
-}  // namespace
-
-CustomTable CustomTable::Lasting() const {
-  constexpr int Enough = 40;
-  constexpr double Often = 0.7, OftenInAnHour = 0.4, More = 0.3;
-  CustomTable lasting;
-  const auto take = [&](const auto& names, const Pair& pair) {
-    lasting.Times[names.first] = Times.at(names.first);
-    lasting.Pairs[names] = pair;
-  };
-  const auto onScreen = [this](const std::string& effect) {
-    const auto found = Pairs.find({std::string(Screen), effect});
-    return found == Pairs.end() ? 0 : Share(found->second.Followed, Times.at(std::string(Screen)));
-  };
-  // What happens all the while, such as steps, comes of nothing else.
-  std::map<std::string, int> anyway;
-  int moments = 0;
-  const auto isMoment = [](const std::string& cause) {
-    return cause.starts_with(Hears) || cause.starts_with(Sends);
-  };
-  for (const auto& [cause, times] : Times) moments += isMoment(cause) ? times : 0;
-  for (const auto& [names, pair] : Pairs)
-    if (isMoment(names.first)) anyway[names.second] += pair.Followed;
-  for (const auto& [names, pair] : Pairs) {
-    const auto& [cause, effect] = names;
-    const int times = Times.at(cause);
-    const double share = Share(pair.Followed, times);
-    if (times < Enough || share < (cause == Hour ? OftenInAnHour : Often)) continue;
-    const bool shows = effect.starts_with(Shows);
-    if (cause != Hour && cause != Screen &&
-        share < (shows ? onScreen(effect) : Share(anyway[effect], moments)) + More)
-      continue;
-    // What the server says is its own business, but for its answers; and what he says to it by
-    // chance is his.
-    if (effect.starts_with(Hears) && cause != Hour && !cause.starts_with(Sends)) continue;
-    if (effect.starts_with(Chats)) continue;
-    take(names, pair);
-  }
-  // What an option takes off the screen.
-  for (const auto& [cause, times] : Times)
-    if (cause.starts_with(Option) && times >= Enough)
-      for (auto shown = Pairs.lower_bound({std::string(Screen), std::string(Shows)});
-           shown != Pairs.end() && shown->first.first == Screen; ++shown) {
-        const std::pair names{cause, shown->first.second};
-        const auto found = Pairs.find(names);
-        const Pair pair = found == Pairs.end() ? Pair() : found->second;
-        if (onScreen(names.second) > More && Share(pair.Followed, times) < Never) take(names, pair);
-      }
-  return lasting;
-}
-
-std::string BrokenCustoms(const CustomTable& known, const CustomTable& now) {
-  constexpr double TooMuch = 14, Many = 0.3;
-  std::string broken;
-  for (const auto& [names, before] : known.Pairs) {
-    const auto& [cause, effect] = names;
-    const auto times = now.Times.find(cause);
-    if (times == now.Times.end()) continue;
-    const auto found = now.Pairs.find(names);
-    const CustomTable::Pair pair = found == now.Pairs.end() ? CustomTable::Pair() : found->second;
-    const auto compare = [&](int part, int partBefore, std::string_view how) {
-      const int all = times->second, allBefore = known.Times.at(cause);
-      const double usual = Share(partBefore, allBefore), share = Share(part, all);
-      const bool differs = usual < Many ? share > Many + usual : share < usual / 2;
-      if (differs && Surprise(part, all, usual) > TooMuch)
-        broken += fmt::format("\"{}\": \"{}\"{} {} times of {}; it used to be {} of {}\n", cause,
-                              effect, how, part, all, partBefore, allBefore);
-    };
-    compare(pair.Followed, before.Followed, "");
-    if (!effect.starts_with(Hears)) compare(pair.Twice, before.Twice, " twice");
-  }
-  return broken;
 }
 
 }  // namespace dice

@@ -8,6 +8,7 @@
 #include <span>
 #include <unistd.h>
 
+#include "dice/custom_table.h"
 #include "dice/fixed_runs.h"
 #include "dice/scene.h"
 #include "dice/series.h"
@@ -46,7 +47,7 @@ struct Totals {
       Counts[name].Done += count.Done;
       Counts[name].Tried += count.Tried;
     }
-    Customs.Add(outcome.Customs);
+    if (!outcome.Customs.empty()) Customs.AddRun(outcome.Customs);
     if (!outcome.Finding) return;
     ++Findings;
     fmt::print("\nDICE {} failed at {:.2f} h:\n{}\nThe last deeds:\n", LineOf(outcome.Played),
@@ -56,11 +57,10 @@ struct Totals {
   }
   // What many runs together miss.
   void CompareCustoms() {
-    const auto known = dice::CustomTable::Read(engine::ReadTextFile(TORNVALE_DICE_CUSTOMS));
-    const std::string broken = dice::BrokenCustoms(known, Customs);
+    const std::string broken = Customs.Broken(engine::ReadTextFile(TORNVALE_DICE_CUSTOMS));
     if (broken.empty()) return;
     ++Findings;
-    fmt::print("\nDICE {:.1f} h have missed what used to be:\n{}", Hours, broken);
+    fmt::print("\nDICE {:.1f} h have not been as they used to be:\n{}", Hours, broken);
   }
   void TellDeeds() const {
     fmt::print("\nWhat he did, and how often he tried:\n");
@@ -137,7 +137,7 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       game, atOnce,
       [&]() -> std::optional<Plan> {
         if (planned >= hours) return std::nullopt;
-        Plan plan{.Seed = seed, .About = about.empty() ? SubjectOf(seed) : about};
+        Plan plan{.Seed = seed, .About = about.empty() && !learns ? SubjectOf(seed) : about};
         ++seed;
         if (const dice::SceneRow* scene = dice::FindScene(plan.About))
           plan.Hours = scene->Hours, plan.Players = 1;
@@ -151,7 +151,7 @@ int PlayLong(const std::filesystem::path& game, double hours, int atOnce, std::u
       [&](const Outcome& outcome) { totals.Add(outcome); });
   totals.TellDeeds();
   if (learns) {
-    const std::string customs = totals.Customs.Lasting().Text();
+    const std::string customs = totals.Customs.Learnt();
     engine::WriteFile(TORNVALE_DICE_CUSTOMS, std::as_bytes(std::span(customs)));
   } else {
     totals.CompareCustoms();

@@ -334,6 +334,7 @@ bool Run::Do(const Deed& deed, int attempt) {
   }
   ++count.Done;
   tell_("done", name);
+  customs_.Tell(fmt::format("does {}", deed.Name), true);
   Note(fmt::format("{} {}", deed.Name, player.With));
   return true;
 }
@@ -345,6 +346,7 @@ void Run::BadLuck() {
     const bool strikes = dice.Float() < passed / luck.Every;
     if (!strikes || !luck_.contains(luck.Name) || !client_.Runs() || !IsInWorld()) continue;
     Note(fmt::format("** {}", luck.Name));
+    customs_.Tell(fmt::format("does {}", luck.Name), true);
     wishes_.Remember(client_);
     Count& count = counts_[std::string(luck.Name)];
     ++count.Tried;

@@ -61,7 +61,7 @@ class Run {
   double Hours() const { return world_.Seconds() / 3600; }
   int Deeds() const { return deeds_; }
   std::uint64_t Checksum() const { return checksum_; }
-  CustomTable Customary() const { return customs_.Table(); }
+  std::string Customary() const { return customs_.Counted(); }
 
  private:
   void Start();

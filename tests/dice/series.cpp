@@ -54,7 +54,7 @@ void Play(const Plan& plan, World& world, int player, const std::filesystem::pat
   report.Tell("sum", fmt::format("{}", static_cast<std::int64_t>(run.Checksum())));
   for (const auto& [name, count] : run.Counts())
     report.Tell("count", fmt::format("{},{},{}", count.Done, count.Tried, name));
-  if (plan.About.empty()) report.Tell("customs", run.Customary().Text());
+  if (plan.About.empty()) report.Tell("customs", run.Customary());
   if (finding) report.Tell("finding", *finding);
   std::fflush(stdout);  // the process ends without
 }
@@ -151,7 +151,7 @@ void Read(Outcome& outcome, const std::filesystem::path& from) {
     }
     if (what == "tries") tried = value;
     if (what == "done") outcome.Done.push_back(value);
-    if (what == "customs") outcome.Customs.Add(CustomTable::Read(value));
+    if (what == "customs") outcome.Customs += value;
     if (what == "luck") outcome.Luck.insert(value);
     if (what == "finding" && !outcome.Finding) outcome.Finding = value;
     if (what == "count") {

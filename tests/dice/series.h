@@ -21,7 +21,7 @@ struct Outcome {
   Plan::Names Luck;
   std::uint64_t Checksum = 0;
   std::map<std::string, Run::Count> Counts;
-  CustomTable Customs;
+  std::string Customs;  // of all players, as they have counted them
 };
 
 // Each in a process of its own, so many at a time. `next` answers none once there is nothing more

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "engine/gui/gui_system.h"
 #include "features/items/bag.h"
 #include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
@@ -37,6 +38,19 @@ bool LayOut(Player& player) {
   return true;
 }
 
+// Whatever of the window his finger finds, such as a thing that he has laid there.
+bool TakeBack(Player& player) {
+  constexpr float Height = 720;
+  if (!player.Own().Exchange->Active) return false;
+  const engine::Rect at = player.Hud().Exchange->DrawnAt;
+  std::vector<engine::Vec2> points;
+  for (const engine::Vec2 point : player.Engine().Interface().ControlPoints())
+    if (at.Contains({point.x, Height - point.y})) points.push_back(point);
+  const engine::Vec2* point = player.Any(points);
+  if (point) player.Tap(*point);
+  return point != nullptr;
+}
+
 // She does as he does: so some come to a good end before something comes between.
 bool Agree(Player& player) {
   if (!player.Own().Exchange->Active) return false;
@@ -47,6 +61,7 @@ bool Agree(Player& player) {
 constexpr Deed Rows[] = {{"exchange", 8, Exchange},
                          {"the partner acts", 16, PartnerActs},
                          {"lay out", 30, LayOut},
+                         {"take back", 20, TakeBack},
                          {"agree", 60, Agree}};
 
 }  // namespace

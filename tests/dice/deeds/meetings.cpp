@@ -1,5 +1,8 @@
 #include "automation/walk/map_walker.h"
 #include "dice/deeds.h"
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -73,12 +76,26 @@ bool TellHisOwn(Player& player) {
   return true;
 }
 
+// As those do who never touch the channels: "#" is for the party, "$" for a name.
+bool WriteByPrefix(Player& player) {
+  constexpr const char* Lines[] = {"#Here I am", "$Aldis Good hunting!", "$Mirelle Where are you?"};
+  if (!player.Hud().Chat) return false;
+  player.With = *player.Any(Lines);
+  player.Hud().Chat->OpenInput();
+  engine::InputScript& script = player.Engine().Inputs().Script();
+  const std::int64_t frame = player.Engine().Time().Frame();  // the line opens with the next one
+  script.Type(engine::ScriptMoment::Frame(frame + 2), player.With);
+  script.Tap(engine::ScriptMoment::Frame(frame + 3), engine::Key::Return);
+  return true;
+}
+
 constexpr Deed Rows[] = {{"meet", 10, Meet},
                          {"befriend", 2, Befriend},
                          {"tap somebody", 6, TapSomebody},
                          {"challenge to a duel", 3, ChallengeToDuel},
                          {"whisper", 6, Whisper},
-                         {"tell his own", 6, TellHisOwn}};
+                         {"tell his own", 6, TellHisOwn},
+                         {"write by a prefix", 12, WriteByPrefix}};
 
 }  // namespace
 

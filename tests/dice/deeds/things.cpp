@@ -18,11 +18,12 @@ const net::InventoryItem* AnyThing(Player& player) {
   return item;
 }
 
-// Worn, used, sold, stored: whatever is open decides.
+// Worn, used, sold, stored: whatever is open decides. Some tap the next before the first is there.
 bool TapThing(Player& player) {
   const net::InventoryItem* item = AnyThing(player);
   if (!item) return false;
-  player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
+  for (int taps = player.OneIn(3) ? 3 : 1; taps > 0 && item; --taps, item = AnyThing(player))
+    player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
   return true;
 }
 

@@ -102,6 +102,14 @@ bool WalkToHunt(Player& player) {
       {.To = {area->X, area->Y}, .Label = {}, .Arrived = {}});
 }
 
+// He thinks better of it on the way, and reads a scroll that takes him to town.
+bool GoHomeInstead(Player& player) {
+  constexpr std::uint32_t ReturnScroll = 61451;
+  if (!player.Hud().Chat || !player.Get<automation::MapWalker>().IsWalking()) return false;
+  player.UseThing(ReturnScroll);
+  return true;
+}
+
 // On the map, to his mates or his guild.
 bool ShowPlace(Player& player) {
   auto& map = player.Hud().WorldMap;
@@ -117,6 +125,7 @@ constexpr Deed Rows[] = {{"steer", 24, Steer},
                          {"steer by keys", 4, SteerByKeys},
                          {"look around", 4, LookAround},
                          {"walk far", 2, WalkFar},
+                         {"go home instead", 12, GoHomeInstead},
                          {"show a place", 6, ShowPlace},
                          {"walk to somebody", 4, WalkToSomebody},
                          {"walk to a hunt", 4, WalkToHunt}};
