@@ -22,7 +22,6 @@ constexpr float LeastPrice = 9;  // a price that is cut reads as another one
 void ItemGrid::Show(std::vector<Item> items, int end) {
   items_ = std::move(items);
   end_ = end;
-  ++fills_;
 }
 
 const ItemGrid::Item* ItemGrid::Find(int slot) const {
@@ -57,16 +56,10 @@ ItemGrid::Touch ItemGrid::Hear(engine::Gui& gui, int slot, Rect at, const Item* 
     case SlotTouch::Hold:
       if (item) return did(Ask);
       break;
-    case SlotTouch::Rest: {
-      if (!item) break;
-      const auto bag = static_cast<std::uint64_t>(bag_.Kind);
-      const std::uint64_t key = std::uint64_t{fills_} << 48 |
-                                std::uint64_t{item->Thing.RefId} << 16 | bag << 8 |
-                                static_cast<std::uint64_t>(slot);
-      if (kit_.Tooltip->Rests(gui, at, key))
+    case SlotTouch::Rest:
+      if (item && kit_.Tooltip->Rests(gui, at))
         kit_.Tooltip->Fill(Lines ? Lines(*item) : kit_.ItemLines(item->Thing));
       break;
-    }
     case SlotTouch::Pull:
       if (!item || item->Shown.Held || shape_.Fixed) break;
       kit_.Tooltip->Close();

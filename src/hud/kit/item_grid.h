@@ -75,7 +75,6 @@ class ItemGrid {
   std::vector<Item> items_;
   int end_ = 0;
   int asked_ = -1;
-  std::uint8_t fills_ = 0;  // counted, for a tip to know that its thing may have changed
 };
 
 }  // namespace hud

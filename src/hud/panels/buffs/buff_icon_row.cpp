@@ -52,9 +52,7 @@ void BuffIconRow::Hear(engine::Gui& gui, engine::GuiId id, engine::Rect at,
     return kit_.Tooltip->Show(gui, at, TipLines(buff), std::move(buttons));
   }
   if (!gui.Repainting() || !gui.IsHovered(id) || gui.HoldOf(id).Pressed) return;
-  const std::uint64_t key = buff.SkillId ^ buff.RefId ^ std::hash<const void*>()(buff.State);
-  if (kit_.Tooltip->Rests(gui, at, key | std::uint64_t{3} << 60))
-    kit_.Tooltip->Fill(TipLines(buff));
+  if (kit_.Tooltip->Rests(gui, at)) kit_.Tooltip->Fill(TipLines(buff));
 }
 
 float BuffIconRow::Draw(engine::Gui& gui, engine::Vec2 at, std::span<const BuffIcon> buffs) const {

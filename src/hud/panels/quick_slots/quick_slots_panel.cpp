@@ -170,8 +170,7 @@ void QuickSlotsPanel::HearSlot(engine::Gui& gui, Rect at, int slot, const QuickS
       gui.LetGo(id);
       return Choose(slot);
     case SlotTouch::Rest:
-      if (const auto* skill = SkillOf(entry);
-          skill && kit_.Tooltip->Rests(gui, at, std::uint64_t{2} << 60 | skill->Id))
+      if (const auto* skill = SkillOf(entry); skill && kit_.Tooltip->Rests(gui, at))
         kit_.Tooltip->Fill(SkillTipOf(*skill));
       return;
     case SlotTouch::Pull:

@@ -160,8 +160,7 @@ void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool
       ShowTip(gui, at, shown, learned);
       break;
     case SlotTouch::Rest:
-      if (kit_.Tooltip->Rests(gui, at, std::uint64_t{1} << 60 | shown.Id))
-        kit_.Tooltip->Fill(SkillLines(shown));
+      if (kit_.Tooltip->Rests(gui, at)) kit_.Tooltip->Fill(SkillLines(shown));
       break;
     case SlotTouch::Pull:
       if (!learned || shown.Passive) break;

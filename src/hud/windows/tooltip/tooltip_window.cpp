@@ -39,19 +39,18 @@ void TooltipWindow::Show(const engine::Gui& gui, Rect slot, std::vector<InfoLine
   beside_ = std::exchange(window_, {});
   lines_ = std::move(lines);
   buttons_ = std::move(buttons);
-  key_ = 0;
+  underMouse_ = false;
   fresh_ = true;
   Open = !lines_.empty();
 }
 
-bool TooltipWindow::Rests(const engine::Gui& gui, Rect slot, std::uint64_t key) {
-  if (Open && key_ == 0) return false;  // a finger has opened it: that one stays
+bool TooltipWindow::Rests(const engine::Gui& gui, Rect slot) {
+  if (Open && !underMouse_) return false;  // that one stays
   if (still_) return false;
   rested_ = true;
   slot_ = gui.ToScreen(slot);
   beside_ = std::exchange(window_, {});
-  if (key_ == key) return false;
-  key_ = key;
+  underMouse_ = true;
   return true;
 }
 
@@ -63,7 +62,7 @@ void TooltipWindow::Fill(std::vector<InfoLine> lines) {
 
 void TooltipWindow::Close() {
   Open = false;
-  key_ = 0;
+  underMouse_ = false;
 }
 
 // Beside the window, else beside the slot; never over that.
@@ -117,7 +116,7 @@ void TooltipWindow::WatchMouse(const engine::Gui& gui) {
 
 Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   WatchMouse(gui);
-  if (gui.Repainting() && key_ != 0 && !std::exchange(rested_, false)) Close();
+  if (gui.Repainting() && underMouse_ && !std::exchange(rested_, false)) Close();
   // The press that has opened it is none outside.
   const bool pressed = gui.Event().Kind == engine::GuiEventKind::Press && !fresh_;
   if (gui.Repainting()) fresh_ = false;
@@ -130,7 +129,7 @@ Rect TooltipWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   const Rect at = PlaceFor({Width, std::ceil(text + buttons + 2 * Padding - 4)}, screen);
   // One with buttons lies also over the chat in which somebody types: it may link a thing there.
   const auto front = gui.Depth(buttons_.empty() ? -2 : -6);
-  if (key_ == 0) gui.Block(at);
+  if (!underMouse_) gui.Block(at);
   DrawTipGround(gui, skin_, at);
   DrawInfoLines(gui, {at.x + Padding, at.y + Padding - 3, inner, text}, lines_);
   DrawButtons(gui, {at.x + Padding, at.y + Padding + text + 4, inner, buttons});
@@ -151,7 +150,7 @@ void TooltipWindow::Sample(std::string_view) {
        .Change = "-9",
        .Better = false}};
   buttons_.clear();
-  key_ = 0;
+  underMouse_ = false;
   Open = true;
 }
 

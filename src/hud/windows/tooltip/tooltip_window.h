@@ -32,8 +32,8 @@ class TooltipWindow final : public HudWindow {
   // `slot` in the current units of `gui`.
   void Show(const engine::Gui& gui, engine::Rect slot, std::vector<InfoLine> lines,
             std::vector<Button> buttons);
-  // In each repaint while the mouse rests there: true once, when the lines for `key` are wanted.
-  bool Rests(const engine::Gui& gui, engine::Rect slot, std::uint64_t key);
+  // In each repaint while the mouse rests there. True: the lines are wanted, as they are now.
+  bool Rests(const engine::Gui& gui, engine::Rect slot);
   void Fill(std::vector<InfoLine> lines);
   const std::vector<InfoLine>& Lines() const { return lines_; }
   const std::vector<Button>& Buttons() const { return buttons_; }
@@ -51,7 +51,7 @@ class TooltipWindow final : public HudWindow {
   std::vector<Button> buttons_;
   engine::Rect slot_;  // in screen pixels
   engine::Rect window_, beside_;
-  std::uint64_t key_ = 0;  // of the thing under the mouse; 0: opened by a finger
+  bool underMouse_ = false;  // else a finger has opened it
   // Where the mouse has stood since it last pressed, or since the interface showed. What has come
   // under it meanwhile doesn't explain itself.
   std::optional<engine::Vec2> still_;
