@@ -86,8 +86,8 @@ class Night {
     Hunt().StartAutoHunt();
   }
   int KillsOfTheRealm() {
-    return realm::Ledger::KillsOf(
-        *world_.Realm.FindPlayer(Session().OwnCharacter().Name)->Character);
+    return realm::Ledger::LifeOf(*world_.Realm.FindPlayer(Session().OwnCharacter().Name)->Character)
+        .Kills;
   }
   std::uint64_t Learnt() {
     const net::OwnCharacterState& own = Session().OwnCharacter();
