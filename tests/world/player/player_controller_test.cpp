@@ -146,6 +146,12 @@ class PlayerControllerTest : public testing::Test {
                                       world::BodyModel::NewEmptyBody(models_, "body"));
     engine_.StepFrame();
   }
+  void Pass(FarServer& server, double seconds) {
+    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
+      engine_.StepFrame();
+      server.Step(engine_.Time().Time());
+    }
+  }
   engine::InputScript& Script() { return engine_.Inputs().Script(); }
   engine::ScriptMoment Now() { return engine::ScriptMoment::Frame(engine_.Time().Frame() + 1); }
 
@@ -231,25 +237,19 @@ TEST_F(PlayerControllerTest, StaysWithTheServersBody) {
 TEST_F(PlayerControllerTest, EndsWhereTheServersBodyDoesWhateverGetsLost) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
-  const auto run = [&](double seconds) {
-    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
-      engine_.StepFrame();
-      server.Step(engine_.Time().Time());
-    }
-  };
   for (int time = 0; time < 40; ++time) {
     server.Spoils = 3;
     server.OneWay = dice.Float(0.05f, 1);
     for (int deeds = dice.Integer(1, 6); deeds > 0; --deeds) {
       DoSomething(dice);
-      run(dice.Float(0.3f, 3));
+      Pass(server, dice.Float(0.3f, 3));
       LetGo();
       if (dice.Integer(0, 3) != 0) continue;
       const Vec2 aside(dice.Float(-200, 200), dice.Float(-200, 200));
       server.Walk(Vec2(900, 900) + aside, true);
     }
     server.Spoils = 0;
-    run(45);
+    Pass(server, 45);
     EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)),
               world::ServerLink::SnapFrom)
         << time;
@@ -299,15 +299,9 @@ TEST_F(PlayerControllerTest, GoesOnWithABodyThatSetsOutLongAfterHim) {
   FarServer server(*player_, dice);
   server.OneWay = 13;
   player_->WalkToSpot({1000, 0, 900});
-  const auto run = [&](double seconds) {
-    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
-      engine_.StepFrame();
-      server.Step(engine_.Time().Time());
-    }
-  };
-  run(4);
+  Pass(server, 4);
   player_->WalkToSpot({1000, 0, 960});
-  run(40);
+  Pass(server, 40);
   EXPECT_LT(glm::distance(server.At(), Vec2(1000, 960)), 1);
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 1);
 }
@@ -315,20 +309,14 @@ TEST_F(PlayerControllerTest, GoesOnWithABodyThatSetsOutLongAfterHim) {
 TEST_F(PlayerControllerTest, StaysWhereTheStickWasLetGoHoweverFarTheServersBodyRanOn) {
   engine::Random dice(7);
   FarServer server(*player_, dice);
-  const auto run = [&](double seconds) {
-    for (int frame = 0; frame < seconds * FrameRate; ++frame) {
-      engine_.StepFrame();
-      server.Step(engine_.Time().Time());
-    }
-  };
   Script().Press(Now(), 1, Stick);
   Script().Move(Now().After(1), 1, Stick + Vec2(0, 80));
-  run(1);
+  Pass(server, 1);
   server.OneWay = 1;
   Script().Release(Now(), 1, Stick + Vec2(0, 80));
-  run(0.2);
+  Pass(server, 0.2);
   const Vec3 stood = player_->Position;
-  run(5);
+  Pass(server, 5);
   EXPECT_EQ(player_->Position, stood);
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
 }
