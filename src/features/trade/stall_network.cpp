@@ -67,7 +67,8 @@ void StallNetwork::OnSession(net::GameSession& session) {
       [this](const net::NetworkBought& bought) { OnStallNetworkBuyAnswer(bought); }));
   heard_.push_back(services_.Silk.Changed.Subscribe([this] { window_.Changed(); }));
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
-    if (changed.Has(net::OwnPart::Level)) window_.Changed();  // what he may wear
+    // What he may wear, and what he wears now: the goods are compared with that.
+    if (changed.HasAny({net::OwnPart::Level, net::OwnPart::Bag})) window_.Changed();
   }));
   heard_.push_back(session.On<net::SessionLost>([this](const auto&) { OnLeaveWorld(); }));
 }
