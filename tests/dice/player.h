@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "dice/client.h"
+#include "dice/witness.h"
 #include "engine/core/random.h"
 #include "hud/game_hud.h"
 #include "net/records/own_character.h"
@@ -15,7 +16,8 @@ namespace dice {
 // Everything goes by the doors of a touch, never by a request to the server.
 class Player {
  public:
-  Player(Client& client, engine::Random& dice) : client_(client), Dice(dice) {}
+  Player(Client& client, engine::Random& dice, Witness& witness)
+      : client_(client), Dice(dice), Sees(witness) {}
 
   // What he has just pressed may lead out of the world at once: the rest of the deed ends there.
   struct OutOfWorld {};
@@ -75,6 +77,7 @@ class Player {
 
  public:
   engine::Random& Dice;
+  Witness& Sees;  // for what must come of a deed
 };
 
 }  // namespace dice

@@ -141,6 +141,7 @@ Run::Run(const Plan& plan, World& world, int number, Teller tell)
                               })),
       world_(world),
       client_(world_, DiceOf(0, "client").Next()),
+      witness_(world_, client_),
       scene_(FindScene(plan.About) ? FindScene(plan.About)->Make() : nullptr) {
   if (plan.Luck) {
     luck_ = *plan.Luck;
@@ -174,6 +175,7 @@ std::optional<std::string> Run::Play() {
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
       BadLuck();
       HaveItHappen();
+      SeeItCome();
       if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
@@ -197,6 +199,7 @@ void Run::Start() {
   client_.Start();
   accomplished_.Hear(client_.Session());
   customs_.Join(client_);
+  witness_.Join();
 }
 
 // What he has just pressed. Wherever he sends his character himself, nothing leads it elsewhere.
@@ -210,6 +213,11 @@ void Run::HaveItHappen() {
   if (takesOver && client_.Runs() && client_.Get<automation::MapWalker>().IsWalking())
     throw Finding("He goes where he wants, and is still led to " +
                   client_.Get<automation::MapWalker>().TargetName());
+}
+
+// What has been promised comes before anything else is done.
+void Run::SeeItCome() {
+  while (witness_.Expects()) Pass(Frame, Frame);
 }
 
 bool Run::IsInWorld() {
@@ -275,7 +283,7 @@ void Run::Act() {
       .Eager = Eager[minds.Integer(0, std::size(Eager))]};
   inWorld_ = world_.Seconds();
   engine::Random none(0);
-  Player player(client_, none);
+  Player player(client_, none, witness_);
   accomplished_.Look(player);
   if (scene_ && !plan_.Deeds) return ActScene();
   // Every other time he goes on with what he has begun; a finger that falls anywhere begins
@@ -313,7 +321,7 @@ void Run::ActScene() {
 
 void Run::WatchScene(engine::Random& dice) {
   if (!scene_ || !client_.Runs() || !IsInWorld()) return;
-  Player player(client_, dice);
+  Player player(client_, dice, witness_);
   const bool harmed = HarmedUntil() > world_.Seconds() || !client_.Session().IsInWorld();
   scene_->Watch(player, world_.Seconds(), harmed);
   for (const auto& [what, seconds] : scene_->Seen) counts_[what].Done = static_cast<int>(seconds);
@@ -321,12 +329,13 @@ void Run::WatchScene(engine::Random& dice) {
 
 bool Run::Do(const Deed& deed, int attempt) {
   engine::Random dice = DiceOf(deeds_, fmt::format("deed {}", attempt));
-  Player player(client_, dice);
+  Player player(client_, dice, witness_);
   Count& count = counts_[std::string(deed.Name)];
   const std::string name =
       fmt::format("{}{}.{}:{}", Seats[number_].Mark, deeds_, attempt, deed.Name);
   ++count.Tried;
   tell_("tries", name);
+  witness_.MoveHand();
   try {
     if (!deed.Do(player)) return false;
   } catch (const Player::OutOfWorld&) {
@@ -352,6 +361,7 @@ void Run::BadLuck() {
     ++count.Tried;
     ++count.Done;
     harmUntil_ = std::max(harmUntil_, world_.Seconds() + luck.Strike(world_, client_, dice));
+    witness_.Harm(harmUntil_);
   }
 }
 
@@ -538,10 +548,14 @@ void Run::Pass(double seconds, double frame) {
     const std::int64_t heard = client_.Network.Heard;
     const auto before = Belongings(client_.Session().OwnCharacter());
     client_.Step();
-    if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) wishes_.Forget(client_);
+    if (client_.Runs() && !client_.Engine().Inputs().GuiEvents().empty()) {
+      wishes_.Forget(client_);
+      witness_.MoveHand();
+    }
     hears_ = client_.Network.Heard != heard;
     customs_.Step(client_, world_.Seconds());
     Check();
+    witness_.Step();
     WatchHold();
     // A session that has ended knows nobody.
     if (!client_.Runs() || client_.Network.Heard != heard ||

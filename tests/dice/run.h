@@ -17,6 +17,7 @@
 #include "dice/finding.h"
 #include "dice/scene.h"
 #include "dice/wishes.h"
+#include "dice/witness.h"
 #include "engine/core/event.h"
 
 namespace login {
@@ -84,6 +85,7 @@ class Run {
   void LogOut();     // and nothing stays behind
   void Pass(double seconds, double frame);
   void HaveItHappen();
+  void SeeItCome();
   void CheckWishes();
   void Check();
   void Note(const std::string& text);
@@ -98,6 +100,7 @@ class Run {
   World& world_;
   Customs customs_;  // hears the client until that has ended
   Client client_;
+  Witness witness_;
   const std::unique_ptr<Scene> scene_;
   Wishes wishes_;
   std::map<std::string, Count, std::less<>> counts_;

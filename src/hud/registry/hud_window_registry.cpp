@@ -145,7 +145,8 @@ void HudWindowRegistry::DrawEntry(Entry& entry, engine::Gui& gui, const HudScree
     const float shown = entry.Row->Stays           ? FadeUnderWindows(*window, gui.RealTime())
                         : Rest && !entry.Row->Asks ? 0.0f
                                                    : 1.0f;
-    if (shown <= 0 || (shown < 1 && !gui.Repainting())) {
+    // No finger means what it can hardly see; whoever types at once loses no letter.
+    if (shown <= 0 || (shown < 1 && engine::IsPointerEvent(gui.Event().Kind))) {
       window->DrawnAt = {};
       continue;
     }

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "automation/walk/map_walker.h"
 #include "dice/deeds.h"
 #include "engine/core/clock.h"
@@ -10,6 +12,7 @@
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/records/chat.h"
 
 namespace dice {
 namespace {
@@ -78,14 +81,33 @@ bool TellHisOwn(Player& player) {
 
 // As those do who never touch the channels: "#" is for the party, "$" for a name.
 bool WriteByPrefix(Player& player) {
-  constexpr const char* Lines[] = {"#Here I am", "$Aldis Good hunting!", "$Mirelle Where are you?"};
+  struct Line {
+    const char* Written;
+    net::ChatKind Kind;
+    const char *Receiver, *Said;
+  };
+  constexpr Line Lines[] = {
+      {"#Here I am", net::ChatKind::Party, "", "Here I am"},
+      {"$Aldis Good hunting!", net::ChatKind::Whisper, "Aldis", "Good hunting!"},
+      {"$Mirelle Where are you?", net::ChatKind::Whisper, "Mirelle", "Where are you?"}};
   if (!player.Hud().Chat) return false;
-  player.With = *player.Any(Lines);
-  player.Hud().Chat->OpenInput();
+  hud::ChatWindow& chat = *player.Hud().Chat;
+  const Line& line = *player.Any(Lines);
+  player.With = line.Written;
+  // What he has begun before stands before it.
+  const bool begins = chat.Input().empty() && !player.Hud().Questions.IsOpen();
+  chat.OpenInput();
   engine::InputScript& script = player.Engine().Inputs().Script();
-  const std::int64_t frame = player.Engine().Time().Frame();  // the line opens with the next one
-  script.Type(engine::ScriptMoment::Frame(frame + 2), player.With);
-  script.Tap(engine::ScriptMoment::Frame(frame + 3), engine::Key::Return);
+  const std::int64_t shown = player.Engine().Time().Frame() + 5;  // no hand is quicker
+  script.Type(engine::ScriptMoment::Frame(shown), player.With);
+  script.Tap(engine::ScriptMoment::Frame(shown + 1), engine::Key::Return);
+  if (begins && chat.MayUse(line.Kind))
+    player.Sees.ExpectAsk<net::SendChat>(
+        fmt::format("\"{}\" goes where it should", line.Written),
+        [line](const net::SendChat& ask) {
+          return ask.Kind == line.Kind && ask.Receiver == line.Receiver && ask.Text == line.Said;
+        },
+        Witness::Comes::Maybe);
   return true;
 }
 
