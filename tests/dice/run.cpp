@@ -8,8 +8,11 @@
 #include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/powersave/sleep_journal.h"
+#include "automation/quest/auto_quest.h"
+#include "automation/quest/quest_desk.h"
 #include "automation/walk/map_walker.h"
 #include "dice/agreement.h"
+#include "dice/album.h"
 #include "dice/luck.h"
 #include "engine/core/clock.h"
 #include "engine/core/counters.h"
@@ -31,6 +34,7 @@
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
+#include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
@@ -50,8 +54,7 @@ constexpr Seat Seats[] = {{"anna", ""}, {"ben", "b"}, {"cleo", "c"}};
 engine::Random Mixed(std::uint64_t seed, int deed, std::string_view whose) {
   engine::Random mixed(seed ^ engine::StableHash(whose));
   engine::Random dice(mixed.Next() + static_cast<std::uint64_t>(deed) * 0x9E3779B97F4A7C15u);
-  dice.Next();
-  return dice;
+  return engine::Random(dice.Next());  // else each deed would go on with the numbers of the last
 }
 
 const Deed* Find(const Scene* scene, std::string_view name) {
@@ -383,7 +386,34 @@ void Run::Rest() {
   } while (HarmedUntil() > world_.Seconds());
   if (!client_.Runs() || !IsInWorld()) return;  // he had logged out
   CompareWithRealm();
+  // What others do meanwhile shows, too.
+  if (PlayersOf(plan_) == 1) CompareWithFresh();
   LogOut();
+}
+
+// Whatever he could read before, he reads again once the game was ended and started.
+void Run::CompareWithFresh() {
+  const net::OwnCharacterState& own = client_.Session().OwnCharacter();
+  const world::Figure* figure = client_.Get<app::SessionOwner>().Registry()->OwnFigure();
+  // Which that would end.
+  if (client_.Get<features::PlayerStall>().GetStallState().Open || own.Exchange->Active ||
+      !figure || figure->Spawn.RideId != 0)
+    return;
+  const auto leaf = [this] { return LeafThrough(client_, [this] { Pass(0.5, SlowFrame); }); };
+  const Album before = leaf(), again = leaf();
+  Note("starts the game anew");
+  Start();
+  const double until = world_.Seconds() + 60;
+  while (!IsInWorld()) {
+    if (world_.Seconds() > until || !client_.Runs()) return;
+    Enter();
+    Pass(1, SlowFrame);
+  }
+  Pass(5, SlowFrame);
+  const Album after = leaf(), afterwards = leaf();
+  if (HarmedUntil() > world_.Seconds()) return;
+  if (const std::string changed = Changed(before, again, after, afterwards); !changed.empty())
+    throw Finding(changed);
 }
 
 OwnView Run::Own() {

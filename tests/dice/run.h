@@ -77,6 +77,7 @@ class Run {
   void Rest();  // and then all must be whole
   OwnView Own();
   void CompareWithRealm();
+  void CompareWithFresh();  // the game, started anew
   std::string WrongNow();
   void Watch();  // what he has and is, also while he plays
   void ComparePictures();

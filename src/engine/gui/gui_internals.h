@@ -134,7 +134,8 @@ struct GuiInternals {
                       {corner.x, corner.y, end.x - corner.x, end.y - corner.y},
                       above,
                       below,
-                      !State.Enabled});
+                      !State.Enabled,
+                      Part ? Part->Component.Id() : 0});
   }
   void Record(const Rect& at, std::uint64_t key, GuiRecordKind kind, int claimLayer = 0);
   // Whether the running event belongs to the control.

@@ -26,6 +26,7 @@ struct GuiShown {
   Rect At;                             // on the screen
   std::uint32_t Above = 0, Below = 0;  // its colours, as a `GuiQuad` has them
   bool Grey = false;
+  std::uint64_t By = 0;  // the component's id
 };
 
 // Runs the interface of a frame: every waiting event in order through the components' `OnGui`, then

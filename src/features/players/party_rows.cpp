@@ -12,6 +12,7 @@
 #include "hud/layout/rects.h"
 #include "hud/panels/pets/pet_frame.h"
 #include "hud/panels/player/player_frame.h"
+#include "net/records/guild.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/session/game_session.h"
@@ -40,7 +41,7 @@ PartyRows::PartyRows(const Services& services) : services_(services), panel_(ser
 void PartyRows::OnSession(net::GameSession& session) {
   heard_.clear();
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {
-    if (changed.Has(net::OwnPart::Party)) Follow();
+    if (changed.Has(net::OwnPart::Party) || changed.Has(net::OwnPart::Guild)) Follow();
   }));
 }
 
@@ -64,11 +65,12 @@ void PartyRows::Follow() {
     hud::PartyMate& mate = mates_[i];
     mate.Number = member.MemberId;
     mate.Name = member.Name;
-    mate.Guild = member.GuildName;
     mate.Level = member.Level;
     mate.Health = member.Hp * Tenth;
     mate.Mana = member.Mp * Tenth;
     mate.Own = member.Name == own->Name;
+    // Nobody is told in his party that he has joined one.
+    mate.Guild = mate.Own ? own->Guild->Name : member.GuildName;
     mate.Leads = member.MemberId == party->LeaderId;
     mate.Dead = member.Dead;
     mate.Lost = !mate.Own && member.Position.Region == 0;
