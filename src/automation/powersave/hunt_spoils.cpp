@@ -152,6 +152,8 @@ void HuntSpoils::HearThings(net::GameSession& session) {
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& parts) {
     if (parts.HasAny({net::OwnPart::Bag, net::OwnPart::PetBags})) CountBags();
   }));
+  // It may find something at once, before the step has ended.
+  heard_.push_back(session.On<net::PetSummoned>([this](const net::PetSummoned&) { CountBags(); }));
   heard_.push_back(session.On<net::PetUpdated>([this](const net::PetUpdated& pet) {
     if (pet.Kind == net::PetUpdated::Change::Bag) HearPetBag(pet.PetId);
   }));

@@ -133,16 +133,16 @@ void ActionPlayback::BringToBlow(const net::ActionRecord& started,
   constexpr double Glides = 0.2;  // s; a longer way is none that anybody should see
   world::EntityRecord* caster = services_.Registry.Entities.Find(started.CasterId);
   const Figure* target = services_.Registry.FigureOf(started.TargetId);
-  if (!caster || !caster->Destination || !target) return;
+  const auto there = caster ? caster->Goal() : std::nullopt;
+  if (!there || !target) return;
   const auto reaches = [&](engine::Vec3 from) {
     return glm::distance(from, target->Position) <= static_cast<float>(skill.Reach) + Behind;
   };
-  if (reaches(caster->Position) || !reaches(*caster->Destination)) return;
-  const engine::Vec3 there = *caster->Destination;
-  if (glm::distance(caster->Position, there) > world::tuning::SnapDistance)
-    caster->TeleportTo(there);
+  if (reaches(caster->Position) || !reaches(*there)) return;
+  if (glm::distance(caster->Position, *there) > world::tuning::SnapDistance)
+    caster->TeleportTo(*there);
   else
-    caster->SlideTo(there, Glides, {});
+    caster->SlideTo(*there, Glides, {});
 }
 
 void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
@@ -169,7 +169,7 @@ void ActionPlayback::PlaySkillAction(const net::ActionRecord& started) {
 // Only whose it was: the result doesn't say it again. Between two steps of one he may have gone on.
 CastRecord& ActionPlayback::NoteUnseen(const net::ActionRecord& started, bool begins) {
   if (Figure* caster = begins ? services_.Registry.FigureOf(started.CasterId) : nullptr) {
-    caster->StandStill();
+    caster->BreakWalk();
     caster->Posture.Sit(false, false);
   }
   CastRecord& cast = casts_.emplace_back();

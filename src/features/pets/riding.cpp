@@ -9,6 +9,14 @@
 #include "world/player/player_controller.h"
 
 namespace features {
+namespace {
+
+// By the server's word: a blow that was to be the last may be survived.
+bool HasFallen(const world::Figure* one) {
+  return one && one->Dead && one->Hp == 0;
+}
+
+}  // namespace
 
 void Riding::OnSession(net::GameSession& session) {
   gone_ = session.On<net::PetGone>([this](const net::PetGone& gone) {
@@ -31,9 +39,8 @@ void Riding::OnWorld(const world::Surroundings& around) {
 void Riding::Tick() const {
   const world::EntityManager* registry = around_.Entities.Get();
   if (!registry || registry->OwnMount == 0) return;
-  const world::EntityRecord* mount = registry->Entities.Find(registry->OwnMount);
-  const world::Figure* own = registry->OwnFigure();
-  if ((mount && mount->Dead) || (own && own->Dead)) GetOff();
+  if (HasFallen(registry->Entities.Find(registry->OwnMount)) || HasFallen(registry->OwnFigure()))
+    GetOff();
 }
 
 void Riding::GetOff() const {

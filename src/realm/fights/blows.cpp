@@ -156,9 +156,9 @@ void Blows::Apply(std::uint32_t by, const Hits& hits) {
     Entity* striker = realm_.Entities.Find(by);  // null: he has left meanwhile
     if (striker) Struck.Raise(target, striker);
     if (!Costs(hit)) continue;
-    // What was told to end a monster does so, though others have struck first that will land later.
-    const std::uint32_t damage =
-        hit.Ends && IsMonster(*target) ? std::max(hit.Damage, target->Hp()) : hit.Damage;
+    // What was told to end somebody does so, though he has drunk since, or others have struck first
+    // that will land later.
+    const std::uint32_t damage = hit.Ends ? std::max(hit.Damage, target->Hp()) : hit.Damage;
     realm_.Use<Health>().Hurt(*target, damage, KillerOf(*target, striker));
   }
 }

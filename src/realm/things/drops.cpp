@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::uint16_t TooFar = 0x1899, NotTheOwner = 0x189C;
 constexpr float Reach = 50;
-constexpr std::chrono::seconds Owned{30}, LiesFor{60};
+constexpr std::chrono::seconds Owned{30};
 constexpr int Scatter = 8;  // around whoever dropped it
 
 struct Unwanted {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "realm/world/entities.h"
 
 namespace realm {
@@ -9,6 +11,7 @@ class Realm;
 // What lies on the ground, until somebody takes it or it has lain there too long.
 class Drops {
  public:
+  static constexpr std::chrono::seconds LiesFor{60};
   explicit Drops(Realm& realm) : realm_(realm) {}
 
   // Its owner alone may take it at first; null: nobody owns it.

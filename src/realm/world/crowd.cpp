@@ -51,11 +51,7 @@ class Crowd {
     for (int i = 0; i < realm.Settings.Outside; ++i) Come(BeforeTheGate);
     if (!all_.empty())
       realm.Clock.Every(Stay, [this] {
-        const Stroller gone = all_.front();
-        realm_.Use<Drops>().Dissolve(gone.Id);
-        realm_.Entities.Remove(gone.Id);
-        all_.erase(all_.begin());
-        Come(gone.Haunt);
+        Replace(all_.front().Id);
         return true;
       });
   }
@@ -112,6 +108,17 @@ class Crowd {
     return realm_.Ground.OnGround(Aside(realm_.Settings.Square, east, aside()));
   }
 
+  // Another one comes. Nothing if he has gone already.
+  void Replace(std::uint32_t id) {
+    const auto found = std::ranges::find(all_, id, &Stroller::Id);
+    if (found == all_.end()) return;
+    const Haunt haunt = found->Haunt;
+    all_.erase(found);
+    realm_.Use<Drops>().Dissolve(id);
+    realm_.Entities.Remove(id);
+    Come(haunt);
+  }
+
   void Come(Haunt haunt) {
     const Folk& folk = *realm_.Dice.Any(lots_);
     net::SpawnRecord shown;
@@ -130,8 +137,10 @@ class Crowd {
       JoinGuild(shown);
     }
     Entity& one = realm_.Entities.Add(std::move(shown));
-    if (one.Kind() == EntityKind::Item)
+    if (one.Kind() == EntityKind::Item) {
       realm_.Use<Ledger>().Appears(realm_.Use<Drops>().ThingIn(one), 0);
+      realm_.Clock.After(Drops::LiesFor, [this, id = one.Id()] { Replace(id); });
+    }
     all_.push_back({one.Id(), haunt, folk.Skill});
     if (folk.Walk > 0) Act(all_.back());
     if (brawls_) Strike(all_.back().Id, folk.Skill);

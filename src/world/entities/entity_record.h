@@ -52,6 +52,8 @@ struct EntityRecord final : Figure {
   bool MountMoves = false;
 
   bool Walking() const { return Destination.has_value(); }
+  // Where he is sent, also if he strikes or lies on his way.
+  std::optional<engine::Vec3> Goal() const { return Destination ? Destination : goesOnTo_; }
   bool HasOrder() const override { return Walking(); }
   world::Posture::Gait GaitNow() const override;
 

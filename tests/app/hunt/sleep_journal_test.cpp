@@ -303,6 +303,22 @@ TEST_F(NightRoad, WhatPetsFindCountsOnceAndWhatIsMovedNever) {
     EXPECT_EQ((net::ItemIn(Own().Inventory, free) != nullptr), out);
   }
   EXPECT_EQ(hunt.ItemsPicked, 3);
+
+  // One that comes may find something in the same moment.
+  net::InventoryItem brought = carried.front(), found = brought;
+  brought.Slot = 20;
+  net::PetSummoned other;
+  other.UniqueId = hare + 1000;
+  other.RefId = pets.front().RefId;
+  other.HasInventory = true;
+  other.BagSize = 28;
+  other.BagItems = {brought};
+  Known().Send(other);
+  Known().Send(net::PetUpdated{.PetId = other.UniqueId,
+                               .Kind = net::PetUpdated::Change::Bag,
+                               .BagSize = 28,
+                               .BagItems = {brought, found}});
+  EXPECT_TRUE(Soon([&] { return hunt.ItemsPicked == 4; }));
 }
 
 TEST_F(NightRoad, AStallSellsAndUniquesComeInTheDark) {

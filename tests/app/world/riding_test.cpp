@@ -39,6 +39,10 @@ TEST_F(RidingTest, WhoFallsInTheSaddleLiesBesideHisHorse) {
   Say("!ride");
   ASSERT_TRUE(app_->Until([&] { return Registry().OwnMount != 0 && Player().Body->AttachedTo; }));
   const std::uint32_t ride = Registry().OwnMount;
+  Player().Die(false, false);  // by a blow that he survives
+  Frames(2);
+  EXPECT_EQ(Registry().OwnMount, ride);
+  Player().Revive();
   Say("!die");
   ASSERT_TRUE(app_->Until([&] {
     const world::EntityRecord* horse = Registry().Entities.Find(ride);

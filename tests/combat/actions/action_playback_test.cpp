@@ -116,6 +116,15 @@ TEST_F(ActionPlaybackTest, WhoeverStrikesHasArrived) {
   EXPECT_FLOAT_EQ(strikesFrom(60, 12), 12);
   EXPECT_FLOAT_EQ(strikesFrom(20, 12), 20) << "a little behind: he strikes from where he is seen";
   EXPECT_FLOAT_EQ(strikesFrom(900, 800), 900) << "what reaches so far needs no way there";
+
+  // Whom it strikes comes there after it, and between two blows it has no time to go on.
+  own_.Position.x -= 700;
+  EXPECT_FLOAT_EQ(strikesFrom(1600, 712), 1600);
+  own_.Position.x += 700;
+  net::ActionRecord next = Action(Strike, 1, {3});
+  std::swap(next.CasterId, next.TargetId);
+  playback_.PlaySkillAction(next);
+  EXPECT_FLOAT_EQ(TheRam().Position.x - own_.Position.x, 12);
 }
 
 TEST_F(ActionPlaybackTest, WhoDiesFallsWithTheLastBlow) {

@@ -84,8 +84,17 @@ TEST_F(ChatWindowTest, ALineSaysOnceToWhomItGoes) {
   Say("#/stall at noon");
   Say("...");
   Say(".hello");
+  // Whoever thinks better of it names somebody else.
+  Script().Type(Now(), "@n");
+  Frames(3);
+  Script().Tap(Now(), engine::Key::Backspace);
+  Frames(3);
+  Say("$Tamsin not yet");
+  Say("#");
+  Say("$Tamsin now");
   EXPECT_THAT(Sent, ElementsAre("2 Tamsin:@home in ten minutes", "2 Tamsin:/home #soon",
-                                "5 :guild news", "4 :/stall at noon", "4 :...", "4 :.hello"));
+                                "5 :guild news", "4 :/stall at noon", "4 :...", "4 :.hello",
+                                "2 Tamsin:not yet", "2 Tamsin:now"));
 }
 
 TEST_F(ChatWindowTest, GoesBackFromABell) {

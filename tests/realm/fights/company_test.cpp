@@ -68,7 +68,8 @@ TEST_F(CompanyTest, WhoeverIsToldFirstToEndItHasDoneSo) {
   PracticeCharacter &enemy = Call("Piers", 20), &mate = Call("Isolde", 22);
   const Entity* killer = nullptr;
   const auto died = World().Use<Health>().Died.Subscribe([&](Entity*, Entity* by) { killer = by; });
-  const net::HitRecord end{.TargetId = enemy.State.UniqueId, .Ends = true, .Damage = 200'000};
+  // He drinks meanwhile, and is stronger than both.
+  const net::HitRecord end{.TargetId = enemy.State.UniqueId, .Ends = true, .Damage = 20};
   Realm.Pass(1s);
   auto& blows = World().Use<Blows>();
   blows.ApplyOnArrival(*Own().Body, *enemy.Body, {.ActionTime = 1'000}, {end});

@@ -186,8 +186,8 @@ void ChatWindow::TakePrefix() {
 // A channel that has closed stays chosen: a line for his party or his guild never goes to everybody
 // by itself. Whoever has read that nobody could hear him, and wipes that line out, begins anew.
 void ChatWindow::HearWipedOut() {
-  if (MayUse(Channel)) return;
   addressed_ = false;
+  if (MayUse(Channel)) return;
   if (std::exchange(refused_, false))
     Channel = Channel == ChatKind::Global ? before_ : ChatKind::All;
 }
@@ -195,7 +195,10 @@ void ChatWindow::HearWipedOut() {
 void ChatWindow::SendInput() {
   TakePrefix();
   const std::string text(engine::Trim(input_));
-  if (text.empty()) return input_.clear();
+  if (text.empty()) {
+    addressed_ = false;
+    return input_.clear();
+  }
   if (text[0] == '/' && !addressed_) {
     input_.clear();
     return Command(text);
