@@ -57,6 +57,9 @@ bool Player::MayWalk() {
   return body && !body->Dead && !body->Posture.Sits() && !body->Posture.Locked() &&
          !body->Rooted() && !body->ActionLocked() && !body->ArrowsBlocked();
 }
+bool Player::HasFreeHands() {
+  return Engine().Inputs().Script().Done();
+}
 const net::OwnCharacterState& Player::Own() {
   return client_.Session().OwnCharacter();
 }

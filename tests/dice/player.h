@@ -21,7 +21,8 @@ class Player {
 
   // Whether fingers and keys reach the windows: nothing hides them, and nothing asks before them.
   bool HasScreen();
-  bool MayWalk();  // at once, by stick or keys
+  bool MayWalk();       // at once, by stick or keys
+  bool HasFreeHands();  // no finger and no key is still down, or about to be
   // What he has just pressed may lead out of the world at once: the rest of the deed ends there.
   struct OutOfWorld {};
   hud::GameHud& Hud();

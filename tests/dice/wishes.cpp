@@ -90,7 +90,7 @@ std::string LayoutText(const hud::LayoutProfile& layout) {
   std::string text = fmt::format("{} {} {} {}", layout.Name, layout.FloatingStick,
                                  layout.GridOfSlots, layout.SquareSlots);
   for (const auto& [name, one] : layout.Elements)
-    text += fmt::format("; {} by {:.3f},{:.3f} x{:.2f} opacity {:.2f} turn {:.1f}{}{}", name,
+    text += fmt::format("; {} by {:.4f},{:.4f} x{:.4f} opacity {:.4f} turn {:.4f}{}{}", name,
                         one.Offset.x, one.Offset.y, one.Scale, one.Opacity, one.Turn,
                         one.Hidden ? " hidden" : "", one.Locked ? " locked" : "");
   return text;

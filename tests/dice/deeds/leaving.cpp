@@ -21,7 +21,8 @@ bool ThinkBetterOfLeaving(Player& player) {
   const bool fights = player.Get<automation::AutoHunt>().Engine().IsHunting() ||
                       player.Hud().World().Player->IsWalking();
   const bool types = player.Hud().TypedField.width > 0;
-  const bool walks = player.OneIn(2) && player.MayWalk() && !fights && !types;
+  const bool walks =
+      player.OneIn(2) && player.MayWalk() && !fights && !types && player.HasFreeHands();
   player.With = walks ? "and walks on" : "and presses again";
   logout.RequestLogout(player.OneIn(2) ? net::LogoutMode::Restart : net::LogoutMode::Leave);
   const auto stays = player.Sees.Asked<net::CancelLogout>([](const auto&) { return true; });

@@ -95,7 +95,7 @@ bool WriteByPrefix(Player& player) {
   const Line& line = *player.Any(Lines);
   player.With = line.Written;
   // What he has begun before stands before it.
-  const bool begins = chat.Input().empty() && !player.Hud().Questions.IsOpen();
+  const bool begins = chat.Input().empty() && player.HasScreen();
   chat.OpenInput();
   engine::InputScript& script = player.Engine().Inputs().Script();
   const std::int64_t shown = player.Engine().Time().Frame() + 5;  // no hand is quicker

@@ -46,7 +46,7 @@ bool HasReadThereIsNoWay(const hud::GameHud& hud) {
 // Some of his ways he goes to their end, and does nothing else meanwhile.
 bool SeeHimGetThere(Player& player) {
   // What his fingers have begun would lead him elsewhere.
-  if (!player.OneIn(6) || !player.Engine().Inputs().Script().Done()) return true;
+  if (!player.OneIn(6) || !player.MayWalk() || !player.HasFreeHands()) return true;
   constexpr double Longest = 900;  // seconds
   constexpr float Near = 8;        // also beside whoever waits there
   struct Way {
@@ -57,16 +57,18 @@ bool SeeHimGetThere(Player& player) {
   player.With += ", to the end";
   player.Sees.Expect(
       fmt::format("He gets to {}, or hears that there is no way", walker.TargetName()),
-      [&walker, &hud = player.Hud(), way] {
+      [&walker, &hud = player.Hud(), &see = player.Sees, way] {
         if (walker.IsWalking()) {
           const auto route = walker.RoutePoints();
           if (!route.empty()) way->End = route.back();
           return walker.Destination() != way->To;  // something else leads him now
         }
         const world::Surroundings& around = hud.World();
-        if (glm::distance(around.World->GameCoordinates(around.Player->Position), way->End) < Near)
-          return true;
-        return HasReadThereIsNoWay(hud);
+        const engine::Vec2 here = around.World->GameCoordinates(around.Player->Position);
+        if (glm::distance(here, way->End) > Near && !HasReadThereIsNoWay(hud))
+          see.Fail(fmt::format("He was led to {:.0f},{:.0f}, and stands at {:.0f},{:.0f}",
+                               way->End.x, way->End.y, here.x, here.y));
+        return true;
       },
       Longest);
   return true;
@@ -125,7 +127,7 @@ bool ClearsView(Player& player) {
 // Once, and long enough to see that he goes where the thumb is, and stands when it has left.
 bool SteerThere(Player& player) {
   if (ClearsView(player)) return true;
-  if (!player.HasScreen() || !player.MayWalk()) return false;
+  if (!player.HasScreen() || !player.MayWalk() || !player.HasFreeHands()) return false;
   world::PlayerController& body = *player.Hud().World().Player;
   const world::Joystick& stick = body.Controls.Joystick;
   if (stick.Shown < 1 || stick.Held() || !stick.Placed) return false;
@@ -169,10 +171,14 @@ std::optional<engine::Vec2> FreeGround(Player& player, const engine::Camera& cam
   point.y = around.World->GroundHeightAt(point);
   const engine::Vec3 seen = camera.WorldToScreen(point);
   const engine::Vec2 finger{seen.x, seen.y};
+  // Near somebody, a tap means him.
+  constexpr float Beside = 60;
+  const engine::Ray sight = camera.ScreenToRay(finger);
   const auto isWithin = [&](engine::Vec3 place, float pixels) {
     const engine::Vec3 low = camera.WorldToScreen(place),
                        high = camera.WorldToScreen(place + engine::Vec3(0, 20, 0));
-    return glm::distance(place, point) < 40 || glm::distance({low.x, low.y}, finger) < pixels ||
+    return glm::length(glm::cross(place - sight.Origin, sight.Direction)) < Beside ||
+           glm::distance({low.x, low.y}, finger) < pixels ||
            glm::distance({high.x, high.y}, finger) < pixels;
   };
   // Large bodies reach far.
@@ -192,7 +198,7 @@ std::optional<engine::Vec2> FreeGround(Player& player, const engine::Camera& cam
 bool WalkByTap(Player& player) {
   if (ClearsView(player)) return true;
   const engine::Camera* camera = engine::MainCamera();
-  if (!camera || !player.HasScreen() || !player.MayWalk() ||
+  if (!camera || !player.HasScreen() || !player.MayWalk() || !player.HasFreeHands() ||
       player.Hud().World().Player->IsWalking())
     return false;
   std::optional<engine::Vec2> found;

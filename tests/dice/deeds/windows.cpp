@@ -68,11 +68,13 @@ bool GoBack(Player& player) {
   player.Press(engine::Key::Escape);
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
-  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses) return true;
+  const bool reads = hud.Windows.Find("BuffTip") && hud.Windows.Find("BuffTip")->IsOpen();
+  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;
   player.Sees.Expect(
       fmt::format("Escape closes one of {} windows", before.size()), [&hud, before, unfolded] {
+        if (hud.Questions.IsOpen()) return true;  // it has come just before, and heard the key
         const auto now = OpenWindows(hud);
         if (before.empty()) return unfolded ? !hud.Chat->Unfolded : Shows(hud, "System");
         return now.size() < before.size() && std::ranges::all_of(now, [&before](auto name) {
@@ -85,7 +87,10 @@ bool GoBack(Player& player) {
 bool CloseByCross(Player& player) {
   const auto open = OpenWindows(player.Hud());
   const std::string_view* name = player.Any(open);
-  if (!name || !player.HasScreen() || !player.TapControl(*name, "close")) return false;
+  // A question takes it for an answer, and may have more to ask.
+  if (!name || hud::FindWindowRow(*name)->Asks || !player.HasScreen() ||
+      !player.TapControl(*name, "close"))
+    return false;
   player.With = *name;
   player.Sees.Expect(fmt::format("The cross closes {}", *name),
                      [&hud = player.Hud(), name = *name] { return !Shows(hud, name); });
@@ -122,6 +127,7 @@ bool PressKey(Player& player) {
 // To see the land alone. Nothing can be touched then, and either key brings all of it back.
 bool HideScreen(Player& player) {
   constexpr int Key = engine::Key::F1 + 11;
+  static constexpr std::size_t Others = 3;  // controls that aren't the interface's
   if (!player.HasScreen() || player.Hud().KeysOff() || player.Hud().TypedField.width > 0)
     return false;
   player.Press(Key);
@@ -132,13 +138,14 @@ bool HideScreen(Player& player) {
       {[&see = player.Sees, asks, back, &hud = player.Hud()] {
          if (asks()) return Turn::Off;
          engine::Engine& engine = see.Client.Engine();
-         if (!hud.UiHidden || !engine.Interface().ControlPoints().empty()) return Turn::Waits;
+         if (!hud.UiHidden || engine.Interface().ControlPoints().size() > Others)
+           return Turn::Waits;
          engine::Random none(0);
          Player(see.Client, none, see).Press(back);
          return Turn::Comes;
        },
        [&hud = player.Hud(), &see = player.Sees] {
-         return !hud.UiHidden && !see.Client.Engine().Interface().ControlPoints().empty()
+         return !hud.UiHidden && see.Client.Engine().Interface().ControlPoints().size() > Others
                     ? Turn::Comes
                     : Turn::Waits;
        }});

@@ -5,6 +5,7 @@
 #include "app/world/world_hud.h"
 #include "dice/rules.h"
 #include "engine/gui/gui_system.h"
+#include "engine/phone/phone_layer.h"
 #include "features/messages/message_catalog.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
@@ -49,7 +50,7 @@ void EndsQuestionsInTime(Witness& see) {
   see.EachFrame([&see, asked = Asked()]() mutable {
     const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
     if (!hud || !hud->Questions.IsOpen() || see.Client.Engine().Interface().Alone ||
-        hud->SceneShows)
+        see.Client.Engine().Phone().IsPaused() || !see.IsQuiet() || hud->SceneShows)
       return void(asked = {});
     const auto& shown = hud->Questions.Shown();
     constexpr double Late = 2;

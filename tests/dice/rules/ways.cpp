@@ -4,6 +4,7 @@
 
 #include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
+#include "automation/quest/auto_quest.h"
 #include "automation/walk/map_walker.h"
 #include "dice/rules.h"
 #include "hud/game_hud.h"
@@ -24,6 +25,12 @@ Spot SpotOf(Client& client) {
   return {around.World->GameCoordinates(around.Player->Position), around.World->DungeonId()};
 }
 
+// Nothing that goes on by itself sets out again, or ends what it has begun.
+bool LeadsHimself(Witness& see) {
+  return see.Client.Get<automation::AutoQuest>().Quest() == 0 &&
+         !see.Client.Get<automation::AutoHunt>().Engine().IsHunting();
+}
+
 // A way by the map goes on behind the ferry that it takes. Wherever else he is brought, nothing
 // leads him on.
 void GoesOnBehindItsFerry(Witness& see) {
@@ -38,7 +45,7 @@ void GoesOnBehindItsFerry(Witness& see) {
   const auto way = std::make_shared<Way>();
   see.Asks<net::Teleport>([&see, way](const auto&) {
     const auto& walker = see.Client.Get<automation::MapWalker>();
-    if (walker.IsWalking() && walker.LegCount() > 0 &&
+    if (LeadsHimself(see) && walker.IsWalking() && walker.LegCount() > 0 &&
         walker.Legs().front().Is == automation::RouteLeg::Kind::Teleport)
       way->Paid = see.Now();
   });
@@ -65,8 +72,7 @@ void GoesOnBehindItsFerry(Witness& see) {
           see.HandsIdle() > see.Now() - *paid && glm::distance(now.At, way->To) > 10)
         see.Fail(fmt::format("He has paid for a ferry on his way to {}, and stands at its landing",
                              way->Name));
-      if (way->Led && !paid && elsewhere && leads &&
-          !see.Client.Get<automation::AutoHunt>().Engine().IsHunting())
+      if (way->Led && !paid && elsewhere && leads && LeadsHimself(see))
         see.Fail(fmt::format("He was brought elsewhere, and is still led to {}", way->Name));
     }
     way->Led = walker.IsWalking();
