@@ -18,6 +18,9 @@ struct Deed {
 };
 
 std::span<const Deed> HandDeeds();    // fingers and keys, wherever they fall
+std::span<const Deed> WindowDeeds();  // how they open and close
+std::span<const Deed> ChoiceDeeds();  // options, keys, the layout of the screen
+std::span<const Deed> LeaveDeeds();   // and thinking better of it
 std::span<const Deed> WalkDeeds();    // the ways of the world
 std::span<const Deed> TownDeeds();    // talks, shops, storages
 std::span<const Deed> ErrandDeeds();  // what only some of the town do, and takes some steps
@@ -38,9 +41,10 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,    TownDeeds,    ErrandDeeds, ThingDeeds,  FightDeeds,  ExchangeDeeds,
-    StallDeeds, MeetingDeeds, BoardDeeds,   PartyDeeds,  GuildDeeds,  FriendDeeds, AcademyDeeds,
-    TradeDeeds, QuestDeeds,   CompanyDeeds, PetDeeds,    GrowthDeeds,
+    HandDeeds,   WindowDeeds,  ChoiceDeeds, LeaveDeeds,    WalkDeeds,    TownDeeds,
+    ErrandDeeds, ThingDeeds,   FightDeeds,  ExchangeDeeds, StallDeeds,   MeetingDeeds,
+    BoardDeeds,  PartyDeeds,   GuildDeeds,  FriendDeeds,   AcademyDeeds, TradeDeeds,
+    QuestDeeds,  CompanyDeeds, PetDeeds,    GrowthDeeds,
 };
 
 }  // namespace dice

@@ -8,6 +8,7 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/phone/phone_layer.h"
 #include "engine/platform/texts.h"
 #include "features/items/bag.h"
 #include "features/npc/npc_talk.h"
@@ -16,11 +17,13 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "hud/windows/chat/chat_window.h"
+#include "login/connection/passcode_flow.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "world/entities/entity_lookups.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/region_place.h"
+#include "world/terrain/view_state.h"
 #include "world/terrain/world_terrain.h"
 
 namespace dice {
@@ -41,6 +44,21 @@ world::EntityManager& Player::Registry() {
   world::EntityManager* registry = client_.Get<app::SessionOwner>().Registry();
   if (!registry) throw OutOfWorld();
   return *registry;
+}
+bool Player::HasScreen() {
+  const hud::GameHud& hud = Hud();
+  return !hud.UiHidden && !hud.SceneShows && !hud.Questions.IsOpen() &&
+         !hud.LayoutEditor.IsOpen() && !Get<world::ViewState>().PowerSaveOn &&
+         !Engine().Interface().Alone && !Get<login::PasscodeFlow>().Change.IsOpen() &&
+         !Engine().Phone().IsPaused();
+}
+bool Player::MayWalk() {
+  const world::PlayerController* body = Hud().World().Player.Get();
+  return body && !body->Dead && !body->Posture.Sits() && !body->Posture.Locked() &&
+         !body->Rooted() && !body->ActionLocked() && !body->ArrowsBlocked();
+}
+bool Player::HasFreeHands() {
+  return Engine().Inputs().Script().Done();
 }
 const net::OwnCharacterState& Player::Own() {
   return client_.Session().OwnCharacter();

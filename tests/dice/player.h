@@ -19,6 +19,10 @@ class Player {
   Player(Client& client, engine::Random& dice, Witness& witness)
       : client_(client), Dice(dice), Sees(witness) {}
 
+  // Whether fingers and keys reach the windows: nothing hides them, and nothing asks before them.
+  bool HasScreen();
+  bool MayWalk();       // at once, by stick or keys
+  bool HasFreeHands();  // no finger and no key is still down, or about to be
   // What he has just pressed may lead out of the world at once: the rest of the deed ends there.
   struct OutOfWorld {};
   hud::GameHud& Hud();

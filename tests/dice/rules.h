@@ -13,7 +13,13 @@ namespace dice {
 using Rule = void (*)(Witness& witness);
 
 std::span<const Rule> DraughtRules();
+std::span<const Rule> WayRules();      // by the map, also over ferries
+std::span<const Rule> MapRules();      // what both maps show, and the names of lands
+std::span<const Rule> SessionRules();  // into the world and out of it
+std::span<const Rule> ChoiceRules();   // options and the layout of the screen
+std::span<const Rule> MessageRules();  // what the game tells and asks
 
-inline constexpr std::array RuleRows{DraughtRules};
+inline constexpr std::array RuleRows{DraughtRules, WayRules,    MapRules,
+                                     SessionRules, ChoiceRules, MessageRules};
 
 }  // namespace dice

@@ -220,7 +220,11 @@ void Run::HaveItHappen() {
 
 // What has been promised comes before anything else is done.
 void Run::SeeItCome() {
-  while (client_.Runs() && witness_.Expects()) Pass(Frame, Frame);
+  constexpr double Short = 5;  // seconds; what takes longer is no matter of frames
+  for (double waited = 0, frame = Frame; client_.Runs() && witness_.Expects(); waited += frame) {
+    frame = waited < Short ? Frame : SlowFrame;
+    Pass(frame, frame);
+  }
 }
 
 bool Run::IsInWorld() {
@@ -231,6 +235,8 @@ bool Run::IsInWorld() {
 // Since his last deed, and whatever has befallen him after it.
 void Run::CheckWishes() {
   if (!IsInWorld()) return;
+  if (const std::string& name = client_.Session().OwnCharacter().Name; name != chosen_)
+    throw Finding(fmt::format("He has chosen {}, and plays {}", chosen_, name));
   if (const std::string broken = wishes_.Broken(client_); !broken.empty()) throw Finding(broken);
   wishes_.Forget(client_);
 }
@@ -265,6 +271,7 @@ void Run::Enter() {
     if (const auto list = characters.CharacterListSource(); list && !list->empty()) {
       const auto& chosen = (*list)[static_cast<std::size_t>(logouts_) % list->size()];
       Note("enters as " + chosen.Name);
+      chosen_ = chosen.Name;
       characters.Start(chosen);
     }
   } else if (client_.App().Owner().Find<login::StartScreens>()->Shown() ==

@@ -108,6 +108,7 @@ class Run {
   Accomplished accomplished_;
   int deeds_ = 0;
   int pins_ = 0;           // so many he has typed
+  std::string chosen_;     // the character whom he has entered as
   std::size_t begun_ = 0;  // the subject of his last deed
   double inWorld_ = 0;     // when he was there last
   Plan::Names luck_;

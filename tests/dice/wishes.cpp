@@ -73,7 +73,8 @@ Facts OfDevice(Client& client) {
     facts[fmt::format("quests by themselves {}", static_cast<int>(choice))] =
         fmt::format("{}", desk.Has(choice));
   const hud::GameHud* hud = client.Get<app::WorldHud>().Hud();
-  if (hud && !hud->LayoutEditor.IsOpen()) facts["layout"] = hud->Layout.Profile.Text();
+  if (hud && !hud->LayoutEditor.IsOpen()) facts["layout"] = LayoutText(hud->Layout.Profile);
+  facts["keys"] = client.Get<app::WorldHud>().Kit().Keys.Text();
   return facts;
 }
 
@@ -83,6 +84,17 @@ std::map<std::string, Facts> Present(Client& client) {
 }
 
 }  // namespace
+
+// By the fields themselves, as precisely as they are stored: what is written may lack one.
+std::string LayoutText(const hud::LayoutProfile& layout) {
+  std::string text = fmt::format("{} {} {} {}", layout.Name, layout.FloatingStick,
+                                 layout.GridOfSlots, layout.SquareSlots);
+  for (const auto& [name, one] : layout.Elements)
+    text += fmt::format("; {} by {:.4f},{:.4f} x{:.4f} opacity {:.4f} turn {:.4f}{}{}", name,
+                        one.Offset.x, one.Offset.y, one.Scale, one.Opacity, one.Turn,
+                        one.Hidden ? " hidden" : "", one.Locked ? " locked" : "");
+  return text;
+}
 
 void Wishes::Remember(Client& client) {
   for (auto& [whose, facts] : Present(client)) all_[whose] = std::move(facts);

@@ -6,7 +6,13 @@
 #include "dice/agreement.h"
 #include "dice/client.h"
 
+namespace hud {
+struct LayoutProfile;
+}
+
 namespace dice {
+
+std::string LayoutText(const hud::LayoutProfile& layout);
 
 // What a player has chosen, which no server knows: whatever befalls him, and however he leaves, it
 // stays so until he chooses otherwise.

@@ -38,7 +38,7 @@ bool Witness::IsAwake() const {
 }
 
 double Witness::Quiet() const {
-  return std::max(0.0, Now() - std::max(harmUntil_, world_.HarmedUntil()));
+  return std::max(0.0, Now() - std::max(absentUntil_, HarmedUntil()));
 }
 
 RealmView Witness::Realm() {
@@ -49,13 +49,28 @@ void Witness::Expect(std::string what, std::function<bool()> came, double within
   if (IsQuiet()) promises_.push_back({std::move(what), std::move(came), Now() + within});
 }
 
+void Witness::ExpectInTurn(std::string what, std::vector<std::function<Turn()>> steps,
+                           double within) {
+  Expect(
+      std::move(what),
+      [steps = std::move(steps), next = std::size_t{0}]() mutable {
+        while (next < steps.size()) {
+          const Turn turn = steps[next]();
+          if (turn == Turn::Waits) return false;
+          next = turn == Turn::Comes ? next + 1 : steps.size();
+        }
+        return true;
+      },
+      within);
+}
+
 void Witness::Fail(std::string what) {
   failures_.push_back(std::move(what));
 }
 
 void Witness::Step() {
   if (!IsAwake()) {
-    Harm(Now());
+    absentUntil_ = Now();
     promises_.clear();
     return;
   }

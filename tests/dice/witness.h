@@ -1,6 +1,7 @@
 #pragma once
 
-#include <deque>
+#include <algorithm>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -40,6 +41,7 @@ class Witness {
   // Seconds in the world without bad luck and what it leaves behind; 0 while that lasts.
   double Quiet() const;
   bool IsQuiet() const { return Quiet() > 5; }
+  double HarmedUntil() const { return std::max(harmUntil_, world_.HarmedUntil()); }
   double Now() const { return world_.Seconds(); }
   // Seconds since he did anything himself: what is asked long after that is the client's idea.
   double HandsIdle() const { return Now() - handAt_; }
@@ -73,6 +75,22 @@ class Witness {
         within);
   }
   bool Expects() const { return !promises_.empty(); }
+  // One after another, and each may do something for the next one. `Off`: it can't come to that,
+  // and nobody is to blame.
+  enum class Turn : std::uint8_t { Waits, Comes, Off };
+  void ExpectInTurn(std::string what, std::vector<std::function<Turn()>> steps, double within = 3);
+  // Answers whether he has asked for such a thing since.
+  template <class Message>
+  std::function<bool()> Asked(std::function<bool(const Message&)> fits) {
+    struct Answer {
+      bool Came = false;
+      engine::Subscription Heard;
+    };
+    const auto answer = std::make_shared<Answer>();
+    answer->Heard = asks_.On<Message>([answer = answer.get(), fits = std::move(fits)](
+                                          const auto& ask) { answer->Came |= fits(ask); });
+    return [answer] { return answer->Came; };
+  }
 
   void Fail(std::string what);  // a finding, from within a listener too
 
@@ -95,7 +113,7 @@ class Witness {
   std::vector<std::function<void()>> frames_;
   std::vector<Promise> promises_;
   std::vector<std::string> failures_;
-  double harmUntil_ = 0, handAt_ = 0;
+  double harmUntil_ = 0, absentUntil_ = 0, handAt_ = 0;
   bool fallen_ = false;
 };
 

@@ -6,10 +6,6 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
 #include "hud/panels/touch/touch_buttons.h"
-#include "hud/registry/window_rows.h"
-#include "hud/windows/menu/main_menu_window.h"
-#include "hud/windows/options/options_window.h"
-#include "login/connection/passcode_flow.h"
 #include "world/terrain/view_state.h"
 
 namespace dice {
@@ -54,11 +50,6 @@ bool TapAnywhere(Player& player) {
   return true;
 }
 
-bool GoBack(Player& player) {
-  player.Press(engine::Key::Escape);
-  return true;
-}
-
 bool TypeSomething(Player& player) {
   constexpr std::string_view Texts[] = {"7", "999999", "0", "Aldis", "hello", "/sit", "-1", ""};
   const std::string_view* text = player.Any(Texts);
@@ -66,76 +57,6 @@ bool TypeSomething(Player& player) {
   player.Type(*text);
   player.Press(engine::Key::Return);
   return true;
-}
-
-bool PressKey(Player& player) {
-  constexpr std::string_view Keys = "1234567890qwertyuiopasdfghjklzxcvbnm";
-  const char key = *player.Any(Keys);
-  player.With = std::string(1, key);
-  player.Press(key);
-  return true;
-}
-
-bool OpenWindow(Player& player) {
-  const auto rows = hud::WindowRows();
-  const hud::WindowRow& row = *player.Any(rows);
-  player.With = row.Name;
-  return row.MainKind != 0 && player.Hud().OpenWindowByName(row.Name);
-}
-
-// All that hangs below the burger button.
-bool ChooseFromMenu(Player& player) {
-  if (!player.Hud().Menu) return false;
-  const hud::MenuEntry* entry = player.Any(player.Hud().Menu->Entries);
-  if (!entry || !entry->IsShown() || entry->On == hud::MenuEntry::Place::Link) return false;
-  player.With = entry->Label;
-  return player.Hud().Menu->Press(entry->Label);
-}
-
-// Rows that were pressed count with "Apply".
-bool ChangeOptions(Player& player) {
-  auto& window = player.Hud().Options;
-  if (!window) return false;
-  if (!window->IsOpen()) {
-    window->Page = player.Dice.Integer(0, hud::OptionsWindow::Keys + 1);
-    window->Open = true;
-    return true;
-  }
-  if (player.OneIn(4)) return player.TapControl("Options", "apply");
-  const engine::Rect at = window->DrawnAt;
-  std::vector<engine::Vec2> rows;
-  for (const engine::Vec2 point : player.Engine().Interface().ControlPoints())
-    if (at.Contains({point.x, Screen.y - point.y})) rows.push_back(point);
-  const engine::Vec2* row = player.Any(rows);
-  if (row) player.Tap(*row);
-  return row != nullptr;
-}
-
-// He knows which one he has, or doesn't.
-bool ChangePin(Player& player) {
-  auto& flow = player.Get<login::PasscodeFlow>();
-  if (!flow.IsOn()) return false;
-  flow.OpenPasscodeChange();
-  const std::size_t has = player.OneIn(2) ? 1 : 0;
-  for (const std::string_view pin : {Pins[has], Pins[1 - has], Pins[1 - has]}) {
-    for (const char key : pin) flow.Change.Press(key);
-    flow.Change.NextField();
-  }
-  flow.Change.Ticked = player.OneIn(3);
-  flow.Change.Submit();
-  return true;
-}
-
-// Pushes its parts about; nothing else hears a finger meanwhile.
-bool ArrangeScreen(Player& player) {
-  hud::HudLayoutEditor& editor = player.Hud().LayoutEditor;
-  if (!editor.IsOpen()) return player.OneIn(6) && player.Hud().ToggleLayoutEditor();
-  if (player.OneIn(4)) {
-    player.With = "save";
-    editor.Save();
-    return true;
-  }
-  return DragAnything(player);
 }
 
 bool GoToSleep(Player& player) {
@@ -171,21 +92,14 @@ bool WakeUp(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
-                         {"choose from the menu", 24, ChooseFromMenu},
-                         {"change options", 6, ChangeOptions},
-                         {"change the PIN", 4, ChangePin},
-                         {"arrange the screen", 20, ArrangeScreen},
-                         {"wake up", 40, WakeUp},
+constexpr Deed Rows[] = {{"wake up", 40, WakeUp},
                          {"sleep", 3, GoToSleep},
                          {"answer by night", 12, AnswerByNight},
                          {"press", 60, PressAnything},
                          {"drag", 12, DragAnything},
                          {"hold", 12, HoldAnything},
                          {"tap", 8, TapAnywhere},
-                         {"back", 16, GoBack},
-                         {"type", 6, TypeSomething},
-                         {"key", 10, PressKey}};
+                         {"type", 6, TypeSomething}};
 
 }  // namespace
 

@@ -95,9 +95,8 @@ bool WriteByPrefix(Player& player) {
   hud::ChatWindow& chat = *player.Hud().Chat;
   const Line& line = *player.Any(Lines);
   player.With = line.Written;
-  // What he has begun before stands before it; behind the dark screen he may answer somebody else.
-  const bool begins = chat.Input().empty() && !player.Hud().Questions.IsOpen() &&
-                      !player.Get<world::ViewState>().PowerSaveOn;
+  // What he has begun before stands before it.
+  const bool begins = chat.Input().empty() && player.HasScreen();
   chat.OpenInput();
   engine::InputScript& script = player.Engine().Inputs().Script();
   const std::int64_t shown = player.Engine().Time().Frame() + 5;  // no hand is quicker

@@ -29,7 +29,10 @@ void KeyPage::Draw(engine::Gui& gui, Rect at, KeyBindings& keys) {
     const Rect row{action < Lines ? 0 : width + Gap, RowHeight * static_cast<float>(action % Lines),
                    width, RowHeight};
     const engine::GuiId id{"action", static_cast<std::uint64_t>(action)};
-    if (gui.HitButton(id, row)) waiting_ = action;
+    if (gui.HitButton(id, row)) {
+      waiting_ = action;
+      gui.ClearFocus();  // the key is for this row, whatever line was begun
+    }
     if (!gui.Repainting()) continue;
     const bool waits = waiting_ == action;
     if (waits) gui.Fill(row, ink::ChosenRow);
