@@ -13,7 +13,11 @@ namespace dice {
 using Rule = void (*)(Witness& witness);
 
 std::span<const Rule> DraughtRules();
+std::span<const Rule> FightRules();
+std::span<const Rule> GrowthRules();
+std::span<const Rule> DeathRules();
+std::span<const Rule> QuestRules();
 
-inline constexpr std::array RuleRows{DraughtRules};
+inline constexpr std::array RuleRows{DraughtRules, FightRules, GrowthRules, DeathRules, QuestRules};
 
 }  // namespace dice
