@@ -72,7 +72,7 @@ class Witness {
         },
         within);
   }
-  bool Expects() const { return Client.Runs() && !promises_.empty(); }
+  bool Expects() const { return !promises_.empty(); }
 
   void Fail(std::string what);  // a finding, from within a listener too
 

@@ -51,6 +51,8 @@ bool Learn(Player& player) {
   if (!player.Hud().Practice->IsOpen() || player.OneIn(2))
     ofSkill ? practice.ShowNextSkillLevelInPractice(*skill)
             : practice.ShowMasteryInPractice(mastery);
+  if (!player.Hud().Practice->IsOpen())
+    player.Sees.Fail("He wants to see what comes next, and nothing opens: " + player.With);
   const std::string wanted = player.Hud().Practice->Chosen().Name;
   const bool rises = player.Hud().Practice->Chosen().MayRise;
   if (rises && ofSkill && wanted == data.Text(skill->NameKey))

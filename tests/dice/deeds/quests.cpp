@@ -1,5 +1,6 @@
 #include "rules/quests/quests.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "automation/quest/auto_quest.h"
@@ -50,7 +51,12 @@ bool WalkForQuest(Player& player) {
   const net::QuestEntry* held = player.Any(player.Own().Quests);
   if (!held) return false;
   player.With = fmt::format("{}", held->QuestId);
+  const auto lines = player.Hud().SystemLog->Lines().Added();
   player.Get<QuestDesk>().QuestWalkAction(held->QuestId);
+  const bool told = player.Hud().SystemLog->Lines().Added() != lines;
+  if (!told && !player.Hud().Questions.IsOpen())
+    player.Sees.Fail("He wants to be led there, and isn't asked: " + player.With);
+  player.SayYes();
   return true;
 }
 
@@ -59,8 +65,12 @@ bool GoToGiver(Player& player) {
   const gamedata::QuestRow* quest = player.Any(quests);
   if (!quest) return false;
   player.With = quest->CodeName;
+  const auto lines = player.Hud().SystemLog->Lines().Added();
   player.Get<QuestDesk>().DrawQuestInfoGo(quest->Id,
                                           static_cast<QuestDesk::Way>(player.Dice.Integer(0, 3)));
+  if (player.Hud().SystemLog->Lines().Added() == lines && !player.Hud().Questions.IsOpen() &&
+      player.Get<automation::AutoQuest>().WalksFor() != quest->Id)
+    player.Sees.Fail("He wants to go to who gives it, and stays: " + player.With);
   return true;
 }
 
@@ -140,8 +150,19 @@ bool TalkAboutQuest(Player& player) {
 bool TakeReward(Player& player) {
   hud::QuestWindow& page = *player.Hud().Quest;
   if (!page.IsRewardOpen()) return false;
-  page.ChooseThing(player.Dice.Integer(0, 6));
   const std::uint32_t quest = page.RewardFor();
+  const auto all = page.Quests();
+  const auto paid = std::ranges::find(all, quest, &hud::QuestWindow::Quest::Id);
+  if (const auto* thing = paid == all.end() ? nullptr : player.Any(paid->Choices)) {
+    page.ChooseThing(static_cast<int>(thing - paid->Choices.data()));
+    player.With = thing->Name;
+    player.Sees.ExpectAsk<net::ChooseQuestReward>(
+        "He takes what he has chosen: " + thing->Name,
+        [wanted = thing->Item.RefId](const net::ChooseQuestReward& ask) {
+          return std::ranges::find(ask.Items, wanted) != ask.Items.end();
+        },
+        Witness::Comes::Maybe, 0.1);
+  }
   const auto lines = player.Hud().SystemLog->Lines().Added();
   page.ConfirmQuestReward();
   if (page.Waits)

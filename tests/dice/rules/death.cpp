@@ -16,6 +16,7 @@
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
 #include "net/records/revival.h"
+#include "net/records/world.h"
 #include "rules/revival.h"
 
 namespace dice {
@@ -31,9 +32,11 @@ void IsAskedOnce(Witness& see) {
   struct Seen {
     double FellAt = 0, TouchedAt = 0, AskedAt = 0, CalledAt = 0;
     bool Dead = false, Open = false;
+    bool New = false;  // here, and not asked yet
   };
   const auto seen = std::make_shared<Seen>();
   see.Asks<net::ReviveChoice>([&see, seen](const auto&) { seen->AskedAt = see.Now(); });
+  see.Hears<net::OwnCharacterReceived>([seen](const auto&) { seen->New = true; });
   see.Asks<net::AnswerResurrection>([&see, seen](const auto&) { seen->AskedAt = see.Now(); });
   see.EachFrame([&see, seen] {
     constexpr double Touch = 1, Answer = 30;
@@ -48,7 +51,11 @@ void IsAskedOnce(Witness& see) {
     if (hud->Resurrect->IsOpen()) seen->CalledAt = now;
     const bool open = hud->Revive->IsOpen(), opens = open && !std::exchange(seen->Open, open);
     seen->Open = open;
-    if (!dead || !see.IsQuiet()) return;
+    if (open || hud->Resurrect->IsOpen()) seen->New = false;
+    if (!see.IsQuiet()) return;
+    if (std::exchange(seen->New, false) && dead)
+      see.Fail("He had fallen before he came, and isn't asked how he wants to rise");
+    if (!dead) return;
     if (fell && !open && !hud->Resurrect->IsOpen())
       see.Fail("He has fallen, and isn't asked how he wants to rise");
     if (opens && !fell && now - seen->FellAt > Touch && now - seen->TouchedAt > Touch &&
@@ -62,10 +69,17 @@ void ReadsHisWays(Witness& see) {
   const auto option = std::make_shared<std::uint8_t>(0);
   const auto price = std::make_shared<std::string>();
   see.Hears<net::ReviveOption>([option](const auto& told) { *option = told.Option; });
-  see.EachFrame([&see, option, waits = 0.0]() mutable {
+  const auto asked = std::make_shared<bool>(false);  // in this frame
+  see.Asks<net::AnswerResurrection>([asked](const auto&) { *asked = true; });
+  see.Asks<net::ReviveChoice>([asked](const auto&) { *asked = true; });
+  see.EachFrame([&see, option, asked, waits = 0.0, waited = false]() mutable {
     constexpr double Longest = 30;
     hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
-    if (!hud || !hud->Revive || !IsDead(see) || !hud->Revive->Waits) waits = see.Now();
+    const bool asks = std::exchange(*asked, false), now = hud && hud->Revive && hud->Revive->Waits;
+    if (now && !std::exchange(waited, now) && !asks)
+      see.Fail("He has chosen to rise, and nobody has heard of it");
+    waited = now;
+    if (see.Quiet() < 1 || !IsDead(see) || !now) waits = see.Now();
     if (see.Now() - waits > Longest) see.Fail("He can't choose how to rise, and nobody answers");
     if (!hud || !hud->Revive || !hud->Revive->IsOpen() || !IsDead(see) || !see.IsQuiet()) return;
     const auto ways = hud->Revive->Ways();

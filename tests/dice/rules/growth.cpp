@@ -15,11 +15,13 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
 #include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "hud/windows/growth/practice_window.h"
 #include "hud/windows/growth/skill_withdrawal_window.h"
+#include "hud/windows/skills/skills_window.h"
 #include "net/guard/exp_boost.h"
 #include "net/guard/skill_pause.h"
 #include "net/records/growth.h"
@@ -187,6 +189,29 @@ void ReadsWhyNot(Witness& see) {
   see.Hears<net::MasteryRaised>([hear](const auto& answer) { hear(answer.Result); });
 }
 
+// Whoever takes skills back for him shows them to him.
+void IsShownWhatGoesBack(Witness& see) {
+  see.Hears<net::WithdrawalOffered>([&see](const auto&) {
+    const hud::GameHud* hud = HudOf(see);
+    if (see.IsQuiet() && hud && hud->Skills &&
+        (!hud->Skills->IsOpen() || hud->Skills->WithdrawalLine().empty()))
+      see.Fail("Somebody takes skills back for him, and he doesn't see them");
+  });
+  see.EachFrame([&see] {
+    const hud::GameHud* hud = HudOf(see);
+    if (!hud || !hud->Removal || !hud->Removal->IsOpen()) return;
+    const auto shown = hud->Removal->Chosen();
+    const auto& data = see.Client.Get<gamedata::GameDataContext>();
+    int held = 0;
+    for (const net::InventoryItem& item : OwnOf(see).Inventory)
+      if (const auto* row = data.Data().ObjectById(item.RefId);
+          row && data.LookUpText(row->NameKey) == shown.Potion)
+        held += std::max<int>(1, item.Count);
+    if (shown.Held != held && !shown.Potion.empty())
+      see.Fail(fmt::format("He has {} {}, and reads {}", held, shown.Potion, shown.Held));
+  });
+}
+
 // What is taken back brings as many points as the window has said.
 void GetsHisPointsBack(Witness& see) {
   struct Wish {
@@ -225,8 +250,9 @@ void GetsHisPointsBack(Witness& see) {
   see.Hears<net::MasteryWithdrawn>([hear](const auto& answer) { hear(answer.Result); });
 }
 
-constexpr Rule Rows[] = {IsToldOfHisGrowth,      KnowsWhatItTakes, ReadsWhyNot,
-                         KnowsHowLongHeMustRest, ReadsHowHeIs,     GetsHisPointsBack};
+constexpr Rule Rows[] = {IsToldOfHisGrowth,   KnowsWhatItTakes,       ReadsWhyNot,
+                         IsShownWhatGoesBack, KnowsHowLongHeMustRest, ReadsHowHeIs,
+                         GetsHisPointsBack};
 
 }  // namespace
 

@@ -7,7 +7,10 @@
 
 #include "app/world/world_hud.h"
 #include "automation/quest/auto_quest.h"
+#include "automation/walk/map_walker.h"
 #include "dice/rules.h"
+#include "engine/core/engine.h"
+#include "engine/phone/phone_layer.h"
 #include "features/npc/npc_talk.h"
 #include "features/quests/quest_book.h"
 #include "gamedata/store/game_data_context.h"
@@ -110,16 +113,27 @@ void HearsOfNewQuests(Witness& see) {
       if (rules::HeldQuest(OwnOf(see), row.Quest))
         see.Fail(fmt::format("Quest {} is still told as new, and he has it", row.Quest));
   });
-  see.Hears<net::QuestChanged>([&see, news](const net::QuestChanged& change) {
-    if (change.Change != net::QuestChanged::What::Finished || !see.IsQuiet()) return;
+  // Of those that have just become possible.
+  const auto expect = [&see, news](const auto& isNew) {
     constexpr std::size_t Most = 5;  // that are told at once
     const auto& data = see.Client.Get<gamedata::GameDataContext>().Data();
     const auto told = news();
+    if (!see.IsQuiet() || told.size() >= Most) return;
     for (const gamedata::QuestRow& quest : data.QuestWalks->Quests().All())
-      if (quest.Before == change.Quest.QuestId && rules::CanTakeQuest(OwnOf(see), quest) &&
-          told.size() < Most &&
+      if (isNew(quest) && rules::CanTakeQuest(OwnOf(see), quest) &&
           std::ranges::find(told, quest.Id, &hud::QuestInfoPanel::Row::Quest) == told.end())
         see.Fail(fmt::format("Quest {} can be taken now, and nobody tells him", quest.Id));
+  };
+  see.Hears<net::QuestChanged>([expect](const net::QuestChanged& change) {
+    if (change.Change == net::QuestChanged::What::Finished)
+      expect([&](const auto& quest) { return quest.Before == change.Quest.QuestId; });
+  });
+  see.EachFrame([&see, expect, name = std::string(), level = 0]() mutable {
+    if (see.Client.Engine().Phone().IsPaused()) return;  // he hears of it once he looks
+    const net::OwnCharacterState& own = OwnOf(see);
+    const int before = std::exchange(level, own.Level);
+    if (std::exchange(name, own.Name) == own.Name && before != 0 && own.Level > before)
+      expect([before](const auto& quest) { return quest.LevelFrom > before; });
   });
 }
 
@@ -185,8 +199,26 @@ void IsToldWhyItEnds(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {IsPaid,        FollowsWhatHeWants, HearsOfNewQuests,
-                         ReadsWhatIsSo, ReadsWhatIsSaid,    IsToldWhyItEnds};
+// Who was led to somebody speaks to him.
+void SpeaksOnceHeIsThere(Witness& see) {
+  using Kind = automation::QuestWalkGoal::Kind;
+  see.EachFrame([&see, quest = 0u, hunts = false, lines = std::uint64_t{0}]() mutable {
+    const auto& run = see.Client.Get<automation::AutoQuest>();
+    const auto& talk = see.Client.Get<features::NpcTalk>();
+    const hud::GameHud* hud = HudOf(see);
+    if (!hud || !hud->SystemLog) return;
+    const std::uint32_t before = std::exchange(quest, run.WalksFor());
+    const bool hunted = std::exchange(hunts, run.Goal() && run.Goal()->Is == Kind::Hunt);
+    const std::uint64_t told = std::exchange(lines, hud->SystemLog->Lines().Added());
+    if (before != 0 && quest == 0 && !hunted && lines == told && see.IsQuiet() &&
+        see.HandsIdle() > 1 && !run.IsAutoQuestRunning() && !talk.IsPending() && !talk.Current() &&
+        !see.Client.Get<automation::MapWalker>().IsWalking())
+      see.Fail(fmt::format("He was led to somebody for quest {}, and says nothing", before));
+  });
+}
+
+constexpr Rule Rows[] = {IsPaid,          FollowsWhatHeWants, HearsOfNewQuests,   ReadsWhatIsSo,
+                         ReadsWhatIsSaid, IsToldWhyItEnds,    SpeaksOnceHeIsThere};
 
 }  // namespace
 
