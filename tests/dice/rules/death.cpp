@@ -35,11 +35,14 @@ void IsAskedOnce(Witness& see) {
     bool New = false;  // here, and not asked yet
   };
   const auto seen = std::make_shared<Seen>();
-  see.Asks<net::ReviveChoice>([&see, seen](const auto&) { seen->AskedAt = see.Now(); });
+  see.Asks<net::ReviveChoice>([&see, seen](const net::ReviveChoice& ask) {
+    constexpr double Fortress = 20;  // is counted down before
+    seen->AskedAt = see.Now() + (ask.Choice < net::ReviveChoice::FirstOfFortress ? 0 : Fortress);
+  });
   see.Hears<net::OwnCharacterReceived>([seen](const auto&) { seen->New = true; });
   see.Asks<net::AnswerResurrection>([&see, seen](const auto&) { seen->AskedAt = see.Now(); });
   see.EachFrame([&see, seen] {
-    constexpr double Touch = 1, Answer = 30;
+    constexpr double Touch = 1, Answer = 6;
     const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
     if (!hud || !hud->Revive || !hud->Resurrect) return;
     const double now = see.Now();
@@ -59,7 +62,7 @@ void IsAskedOnce(Witness& see) {
     if (fell && !open && !hud->Resurrect->IsOpen())
       see.Fail("He has fallen, and isn't asked how he wants to rise");
     if (opens && !fell && now - seen->FellAt > Touch && now - seen->TouchedAt > Touch &&
-        now - seen->AskedAt > Answer && now - seen->CalledAt > Touch)
+        now - seen->AskedAt > Answer && (hud->Resurrect->IsOpen() || now - seen->CalledAt > Touch))
       see.Fail("He had put it away, and is asked once more how he wants to rise");
   });
 }
