@@ -122,7 +122,15 @@ void HearsOfNewQuests(Witness& see) {
     for (const gamedata::QuestRow& quest : data.QuestWalks->Quests().All())
       if (isNew(quest) && rules::CanTakeQuest(OwnOf(see), quest) &&
           std::ranges::find(told, quest.Id, &hud::QuestInfoPanel::Row::Quest) == told.end())
-        see.Fail(fmt::format("Quest {} can be taken now, and nobody tells him", quest.Id));
+        see.Expect(
+            fmt::format("He is told that he may take quest {} now", quest.Id),
+            [&see, news, id = quest.Id] {
+              const auto now = news();
+              const auto* row =
+                  see.Client.Get<gamedata::GameDataContext>().Data().QuestWalks->Quests().Find(id);
+              return !row || !rules::CanTakeQuest(OwnOf(see), *row) || now.size() >= Most ||
+                     std::ranges::find(now, id, &hud::QuestInfoPanel::Row::Quest) != now.end();
+            });
   };
   see.Hears<net::QuestChanged>([expect](const net::QuestChanged& change) {
     if (change.Change == net::QuestChanged::What::Finished)
