@@ -18,8 +18,13 @@ std::span<const Rule> MapRules();      // what both maps show, and the names of 
 std::span<const Rule> SessionRules();  // into the world and out of it
 std::span<const Rule> ChoiceRules();   // options and the layout of the screen
 std::span<const Rule> MessageRules();  // what the game tells and asks
+std::span<const Rule> FightRules();
+std::span<const Rule> GrowthRules();
+std::span<const Rule> DeathRules();
+std::span<const Rule> QuestRules();
 
-inline constexpr std::array RuleRows{DraughtRules, WayRules,    MapRules,
-                                     SessionRules, ChoiceRules, MessageRules};
+inline constexpr std::array RuleRows{DraughtRules, WayRules,     MapRules,   SessionRules,
+                                     ChoiceRules,  MessageRules, FightRules, GrowthRules,
+                                     DeathRules,   QuestRules};
 
 }  // namespace dice

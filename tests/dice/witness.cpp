@@ -7,6 +7,7 @@
 #include "dice/rules.h"
 #include "engine/core/clock.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 
 namespace dice {
 
@@ -24,6 +25,8 @@ void Witness::Join() {
     if (others) others(packet, sent);
     if (sent) HearAsk(packet);
   };
+  // The next place may open within a frame.
+  Hears<net::OwnCharacterReceived>([this](const auto&) { Harm(Now()); });
   for (const auto rules : RuleRows)
     for (const Rule rule : rules()) rule(*this);
 }

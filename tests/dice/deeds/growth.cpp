@@ -1,10 +1,20 @@
+#include "net/records/growth.h"
+
 #include <fmt/format.h>
 
+#include "automation/hunt/auto_hunt.h"
+#include "automation/hunt/hunt_settings.h"
 #include "dice/deeds.h"
 #include "features/growth/practice.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/mastery_table.h"
+#include "gamedata/tables/skill_row.h"
 #include "hud/panels/buffs/buffs_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
+#include "hud/panels/player/player_frame.h"
+#include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/panels/touch/touch_buttons.h"
 #include "hud/windows/actions/action_window.h"
 #include "hud/windows/character/character_info_window.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
@@ -14,26 +24,48 @@
 #include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
 #include "hud/windows/skills/skills_window.h"
+#include "net/records/actions.h"
 #include "net/records/bag_rules.h"
+#include "net/records/buffs.h"
+#include "net/records/chat.h"
+#include "net/records/party.h"
 
 namespace dice {
 namespace {
 
-// Whoever has no points left gets some by an order, as from a quest.
+constexpr std::uint8_t OfSkills = 73;  // the kind of a quick slot
+
+// The level that comes next of what the window shows. Some only press again.
 bool Learn(Player& player) {
-  const auto* mastery = player.Any(player.Own().Masteries);
-  const std::uint32_t* skill = player.Any(player.Own().Skills);
-  if (!player.Hud().Practice || !mastery) return false;
-  auto& practice = player.Get<features::Practice>();
+  constexpr double Lasts = 60;  // seconds, with one subject
+  const auto& own = player.Own();
   const auto& data = player.Get<gamedata::GameDataContext>().Data();
-  const auto* row = skill ? data.SkillById(*skill) : nullptr;
-  if (!row || player.OneIn(2)) {
-    player.With = fmt::format("mastery {}", mastery->Mastery);
-    practice.ShowMasteryInPractice(mastery->Mastery);
-  } else {
-    player.With = fmt::format("skill {}", *skill);
-    practice.ShowNextSkillLevelInPractice(*row);
-  }
+  if (!player.Hud().Practice || own.Masteries.empty()) return false;
+  auto& practice = player.Get<features::Practice>();
+  const std::uint32_t mastery = own.Masteries[player.Fancy(own.Masteries.size(), Lasts)].Mastery;
+  const auto* skill = own.Skills.empty()
+                          ? nullptr
+                          : data.SkillById(own.Skills[player.Fancy(own.Skills.size(), Lasts)]);
+  const bool ofSkill = skill && player.Fancy(2, Lasts) == 0;
+  player.With = ofSkill ? fmt::format("skill {}", skill->Id) : fmt::format("mastery {}", mastery);
+  if (!player.Hud().Practice->IsOpen() || player.OneIn(2))
+    ofSkill ? practice.ShowNextSkillLevelInPractice(*skill)
+            : practice.ShowMasteryInPractice(mastery);
+  if (!player.Hud().Practice->IsOpen())
+    player.Sees.Fail("He wants to see what comes next, and nothing opens: " + player.With);
+  const std::string wanted = player.Hud().Practice->Chosen().Name;
+  const bool rises = player.Hud().Practice->Chosen().MayRise;
+  if (rises && ofSkill && wanted == data.Text(skill->NameKey))
+    player.Sees.ExpectAsk<net::LearnSkill>(
+        "He learns the next level of " + player.With,
+        [&data, group = skill->Group, level = skill->Level + 1](const net::LearnSkill& ask) {
+          const auto* row = data.SkillById(ask.Skill);
+          return row && row->Group == group && row->Level == level;
+        });
+  if (rises && !ofSkill && wanted == data.Text(data.Masteries->Find(mastery)->NameKey))
+    player.Sees.ExpectAsk<net::RaiseMastery>(
+        "He raises " + player.With,
+        [mastery](const net::RaiseMastery& ask) { return ask.Mastery == mastery; });
   player.Hud().Practice->LevelUp();
   return true;
 }
@@ -53,9 +85,11 @@ bool TakeBack(Player& player) {
   const std::uint32_t* skill = player.Any(player.Own().Skills);
   if (!skills || !removal || !skill) return false;
   const auto* row = player.Get<gamedata::GameDataContext>().Data().SkillById(*skill);
-  if (removal->IsOpen() && removal->Chosen().Level > 0 && !player.OneIn(4))
-    removal->Withdraw(removal->Chosen().Level - 1);
-  else if (skills->IsOpen() && !skills->WithdrawalLine().empty() && row)
+  if (const int level = removal->Chosen().Level;
+      removal->IsOpen() && level > 0 && !player.OneIn(4)) {
+    player.With = fmt::format("{}, from level {}", removal->Chosen().Name, level);
+    removal->Withdraw(level - 1);
+  } else if (skills->IsOpen() && !skills->WithdrawalLine().empty() && row)
     player.OneIn(3) && !player.Own().Masteries.empty()
         ? skills->WithdrawMastery(player.Any(player.Own().Masteries)->Mastery)
         : skills->WithdrawSkill(*row);
@@ -69,7 +103,15 @@ bool TakeBack(Player& player) {
 bool RaiseStat(Player& player) {
   using Stat = hud::CharacterInfoWindow::Stat;
   if (player.Own().StatPoints == 0 || !player.Hud().CharacterInfo) return false;
-  player.Hud().CharacterInfo->RaiseStat(player.OneIn(2) ? Stat::Strength : Stat::Intelligence);
+  const bool strength = player.OneIn(2);
+  player.Sees.ExpectAsk<net::RaiseStat>(
+      strength ? "He grows stronger" : "He grows wiser",
+      [wanted = strength ? net::RaisedStat::Strength : net::RaisedStat::Intelligence](
+          const net::RaiseStat& ask) { return ask.Stat == wanted; });
+  player.Sees.Expect(
+      "One of his points is spent",
+      [&own = player.Own(), before = player.Own().StatPoints] { return own.StatPoints != before; });
+  player.Hud().CharacterInfo->RaiseStat(strength ? Stat::Strength : Stat::Intelligence);
   return true;
 }
 
@@ -77,18 +119,29 @@ bool UseSlot(Player& player) {
   const auto* slot = player.Any(player.Own().QuickSlots);
   if (!slot || slot->Kind == 0) return false;
   player.With = fmt::format("{}: {} {}", slot->Slot, slot->Kind, slot->Value);
-  player.Hud().SlotPressed(slot->Slot);
+  if (slot->Kind == OfSkills && !player.Get<automation::AutoHunt>().Engine().IsHunting())
+    player.Sees.ExpectAsk<net::CastSkill>(
+        fmt::format("He casts what lies in slot {}", player.With),
+        [skill = slot->Value](const net::CastSkill& ask) { return ask.Skill == skill; },
+        Witness::Comes::Maybe, 0.1);
+  const auto* skill = slot->Kind == OfSkills
+                          ? player.Get<gamedata::GameDataContext>().Data().SkillById(slot->Value)
+                          : nullptr;
+  const int number = slot->Slot;  // what is used may be gone then
+  player.Hud().SlotPressed(number);
+  if (skill && !skill->Passive && player.Hud().Quick->LastPressed != number)
+    player.Sees.Fail(fmt::format("He has pressed slot {}, and another one shines", number));
   return true;
 }
 
 bool FillSlot(Player& player) {
-  constexpr std::uint8_t BagItem = 70, Skill = 73;
+  constexpr std::uint8_t BagItem = 70;
   const auto* skill = player.Any(player.Own().Skills);
   const auto* item = player.Any(player.Own().Inventory);
   const bool thing = !skill || player.OneIn(2);
   if (thing && (!item || item->Slot < net::FirstBagSlot)) return false;
   const int slot = player.Dice.Integer(1, 50);
-  const std::uint8_t kind = thing ? BagItem : Skill;
+  const std::uint8_t kind = thing ? BagItem : OfSkills;
   const std::uint32_t what =
       thing ? static_cast<std::uint32_t>(item->Slot - net::FirstBagSlot) : *skill;
   if (!player.Hud().SlotFits(slot, kind, what)) return false;
@@ -120,7 +173,11 @@ bool TouchBuff(Player& player) {
   if (!buff) return false;
   player.With = fmt::format("{}", buff->SkillId);
   if (icons.Opens(*buff)) return true;
-  if (buff->Token == 0 || !player.OneIn(3)) return false;
+  if (buff->Token == 0 || buff->EndedAt >= 0) return false;
+  player.Sees.ExpectAsk<net::CancelBuff>(
+      fmt::format("Buff {} is ended", buff->Token),
+      [token = buff->Token](const net::CancelBuff& ask) { return ask.Token == token; },
+      Witness::Comes::Maybe);
   icons.Cancel(hud::BuffIcon(*buff));
   player.SayYes();
   return true;
@@ -135,16 +192,42 @@ bool WearCape(Player& player) {
 // What the others see over him, and what he is under.
 bool Befall(Player& player) {
   constexpr const char* Orders[] = {"!state burn 20", "!state poison 30", "!buff 274 60",
-                                    "!buff 3 40",     "!hurt 300",        "!gauge 5",
-                                    "!spirit 60 3",   "!wear 5",          "!letter"};
+                                    "!buff 3 900",    "!buff 134 900",    "!buff 130 600",
+                                    "!hurt 300",      "!gauge 5",         "!spirit 60 3",
+                                    "!wear 5",        "!letter",          "!boost 50 900"};
   if (!player.Hud().Chat) return false;
   player.Say(*player.Any(Orders));
   return true;
 }
 
+// While he hunts by himself, too, and has said what he does then.
 bool Fall(Player& player) {
   if (!player.Hud().Chat || player.Own().LifeState == 2) return false;
+  if (!player.Get<automation::AutoHunt>().Engine().IsHunting() && player.OneIn(2)) {
+    auto& settings = player.Get<automation::HuntSettings>();
+    automation::MacroSettings macro = settings.Macro();
+    macro.ReviveIndex = player.Dice.Integer(0, 3);
+    settings.AdoptMacroSettings(std::move(macro));
+    player.Hud().TouchButtons->ToggleHunt();
+    return true;
+  }
   player.Say("!die");
+  return true;
+}
+
+// Puts the window away, and waits, while others fight beside him.
+bool WaitForHelp(Player& player) {
+  if (player.Own().LifeState != 2 || !player.Hud().Revive || !player.Hud().Chat) return false;
+  if (player.Hud().Revive->IsOpen()) {
+    const auto lines = player.Hud().SystemLog->Lines().Added();
+    const bool waits = player.Hud().Revive->Waits;
+    player.Hud().Revive->Close();
+    if (!waits && player.Hud().SystemLog->Lines().Added() == lines)
+      player.Sees.Fail("He puts his ways back away, and isn't told how to find them again");
+    return true;
+  }
+  constexpr const char* Orders[] = {"!monster 1933 30 0", "!as Isolde fight", "!as Isolde fight"};
+  if (player.Companion() != 0) player.Say(*player.Any(Orders));
   return true;
 }
 
@@ -157,10 +240,24 @@ bool Rise(Player& player) {
     player.Say(fmt::format("!call {} {}", player.Dice.Integer(1, 3), she));
     return true;
   }
+  if (!player.Hud().Revive->IsOpen() && player.OneIn(2)) {
+    player.With = "by his portrait";
+    const bool pending = player.Hud().PlayerFrame->RevivePending();
+    player.Hud().PlayerFrame->ReopenRevive();
+    if (!pending || !player.Hud().Revive->IsOpen())
+      player.Sees.Fail("He lies there, and his portrait doesn't show how to rise");
+    return true;
+  }
   const auto ways = player.Hud().Revive->Ways();
   const auto* way = player.Any(ways);
   if (!way || player.Hud().Revive->Waits) return false;
   player.With = way->Text;
+  if (way->Choice == 0)
+    player.Sees.ExpectAsk<net::SendChat>(
+        "Others read that he needs help",
+        [party = player.Own().Party->InParty](const net::SendChat& ask) {
+          return ask.Kind == (party ? net::ChatKind::Party : net::ChatKind::All);
+        });
   player.Hud().Revive->Choose(way->Choice);
   return true;
 }
@@ -175,7 +272,8 @@ constexpr Deed Rows[] = {{"learn", 8, Learn},
                          {"touch a buff", 8, TouchBuff},
                          {"wear a cape", 3, WearCape},
                          {"something befalls him", 8, Befall},
-                         {"fall", 1, Fall},
+                         {"fall", 3, Fall},
+                         {"wait for help", 40, WaitForHelp},
                          {"rise", 40, Rise}};
 
 }  // namespace
