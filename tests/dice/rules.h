@@ -13,7 +13,11 @@ namespace dice {
 using Rule = void (*)(Witness& witness);
 
 std::span<const Rule> DraughtRules();
+std::span<const Rule> HuntRules();     // hunting by itself
+std::span<const Rule> TripRules();     // what a hunt does in town
+std::span<const Rule> CompanyRules();  // whom he goes with, and how he grows
+std::span<const Rule> NightRules();    // the dark screen, and what he is told of
 
-inline constexpr std::array RuleRows{DraughtRules};
+inline constexpr std::array RuleRows{DraughtRules, HuntRules, TripRules, CompanyRules, NightRules};
 
 }  // namespace dice

@@ -218,6 +218,7 @@ void Run::HaveItHappen() {
 // What has been promised comes before anything else is done.
 void Run::SeeItCome() {
   while (witness_.Expects()) Pass(Frame, Frame);
+  Pass(witness_.TakeRest(), SlowFrame);
 }
 
 bool Run::IsInWorld() {
@@ -337,7 +338,10 @@ bool Run::Do(const Deed& deed, int attempt) {
   tell_("tries", name);
   witness_.MoveHand();
   try {
-    if (!deed.Do(player)) return false;
+    if (!deed.Do(player)) {
+      witness_.HandWasStill();
+      return false;
+    }
   } catch (const Player::OutOfWorld&) {
     // That is what came of it.
   }

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "automation/powersave/power_save_screen.h"
@@ -10,6 +11,8 @@
 #include "hud/windows/menu/main_menu_window.h"
 #include "hud/windows/options/options_window.h"
 #include "login/connection/passcode_flow.h"
+#include "net/records/chat.h"
+#include "world/entities/entity_lookups.h"
 #include "world/terrain/view_state.h"
 
 namespace dice {
@@ -144,22 +147,41 @@ bool GoToSleep(Player& player) {
   return true;
 }
 
-// Whoever has whispered last.
+// Two who have whispered: what he has begun to write to one isn't for the other.
 bool AnswerByNight(Player& player) {
-  auto& tabs = player.Get<automation::PowerSaveScreen>().Tabs;
-  const std::string_view sender = player.Get<automation::SleepJournal>().MessageLog.LastPmSender();
-  if (!player.Get<world::ViewState>().PowerSaveOn) return false;
-  if (sender.empty()) {
-    if (!player.Hud().Chat || player.Companion() == 0) return false;
-    player.Say(
-        fmt::format("!as {} whisper {} Are you there?", Player::CompanionsName, player.Own().Name));
+  constexpr const char* Friends[] = {Player::CompanionsName, "Piers"};
+  auto& screen = player.Get<automation::PowerSaveScreen>();
+  if (!player.Get<world::ViewState>().PowerSaveOn || screen.FullBlack) return false;
+  const auto& log = player.Get<automation::SleepJournal>().MessageLog.Entries;
+  const std::string sender = *player.Any(Friends);
+  const bool wrote = std::ranges::any_of(log, [&sender](const automation::SleepMessage& one) {
+    return one.Channel == net::ChatKind::Whisper && !one.Outgoing && one.Name == sender;
+  });
+  if (!wrote) {
+    if (!player.Hud().Chat) return false;
+    const bool there = world::FindPlayerByName(player.Registry(), sender) != nullptr;
+    player.Say(there ? fmt::format("!as {} whisper {} Are you there?", sender, player.Own().Name)
+                     : fmt::format("!person {} 33 yes", sender));
     return true;
   }
   player.With = sender;
-  tabs.SelectedTab = automation::SleepTabs::Messages;
-  tabs.Reply().OpenReplyBox(sender);
+  automation::ReplyBox& box = screen.Tabs.Reply();
+  const bool begins = box.Target() != sender;
+  screen.Tabs.SelectedTab = automation::SleepTabs::Messages;
+  box.OpenReplyBox(sender);
+  if (player.OneIn(3)) {  // he thinks of somebody else first
+    player.Type("I wanted ");
+    return true;
+  }
   player.Type("good night");
   player.Press(engine::Key::Return);
+  if (begins)
+    player.Sees.ExpectAsk<net::SendChat>(
+        "What he writes to " + sender + " by night is for nobody else, and whole",
+        [sender](const net::SendChat& ask) {
+          return ask.Receiver == sender && ask.Text == "good night";
+        },
+        Witness::Comes::Maybe);
   return true;
 }
 
