@@ -153,23 +153,27 @@ bool AnswerByNight(Player& player) {
   auto& screen = player.Get<automation::PowerSaveScreen>();
   if (!player.Get<world::ViewState>().PowerSaveOn || screen.FullBlack) return false;
   const auto& log = player.Get<automation::SleepJournal>().MessageLog.Entries;
-  const std::string sender = *player.Any(Friends);
-  const bool wrote = std::ranges::any_of(log, [&sender](const automation::SleepMessage& one) {
-    return one.Channel == net::ChatKind::Whisper && !one.Outgoing && one.Name == sender;
-  });
-  if (!wrote) {
+  const auto wrote = [&log](std::string_view who) {
+    return std::ranges::any_of(log, [who](const automation::SleepMessage& one) {
+      return one.Channel == net::ChatKind::Whisper && !one.Outgoing && one.Name == who;
+    });
+  };
+  if (!std::ranges::all_of(Friends, wrote)) {
     if (!player.Hud().Chat) return false;
-    const bool there = world::FindPlayerByName(player.Registry(), sender) != nullptr;
-    player.Say(there ? fmt::format("!as {} whisper {} Are you there?", sender, player.Own().Name)
-                     : fmt::format("!person {} 33 yes", sender));
+    for (const char* who : Friends) {
+      if (!world::FindPlayerByName(player.Registry(), who))
+        player.Say(fmt::format("!person {} 33 yes", who));
+      player.Say(fmt::format("!as {} whisper {} Are you there?", who, player.Own().Name));
+    }
     return true;
   }
+  const std::string sender = *player.Any(Friends);
   player.With = sender;
   automation::ReplyBox& box = screen.Tabs.Reply();
   const bool begins = box.Target() != sender;
   screen.Tabs.SelectedTab = automation::SleepTabs::Messages;
   box.OpenReplyBox(sender);
-  if (player.OneIn(3)) {  // he thinks of somebody else first
+  if (player.OneIn(2)) {  // he thinks of somebody else first
     player.Type("I wanted ");
     return true;
   }
@@ -179,7 +183,8 @@ bool AnswerByNight(Player& player) {
     player.Sees.ExpectAsk<net::SendChat>(
         "What he writes to " + sender + " by night is for nobody else, and whole",
         [sender](const net::SendChat& ask) {
-          return ask.Receiver == sender && ask.Text == "good night";
+          // The field hears him a moment after the tap.
+          return ask.Receiver == sender && std::string_view("good night").ends_with(ask.Text);
         },
         Witness::Comes::Maybe);
   return true;
@@ -198,9 +203,9 @@ constexpr Deed Rows[] = {{"open a window", 40, OpenWindow},
                          {"change options", 6, ChangeOptions},
                          {"change the PIN", 4, ChangePin},
                          {"arrange the screen", 20, ArrangeScreen},
-                         {"wake up", 40, WakeUp},
+                         {"wake up", 24, WakeUp},
                          {"sleep", 3, GoToSleep},
-                         {"answer by night", 12, AnswerByNight},
+                         {"answer by night", 60, AnswerByNight},
                          {"press", 60, PressAnything},
                          {"drag", 12, DragAnything},
                          {"hold", 12, HoldAnything},

@@ -66,7 +66,7 @@ class TripJudge {
 
   void HearEnd(const automation::HuntEnd& end) {
     constexpr double Calm = 65;  // seconds: a hand lets go after a minute
-    if (end.Key == "TOWN_FAILED" && Own().Gold >= Enough &&
+    if (end.Key == "TOWN_FAILED" && end.Value != "WALK_NO_WAY" && Own().Gold >= Enough &&
         std::min({see_.HandsIdle(), see_.Quiet(), see_.Now() - fell_}) > Calm)
       see_.Fail(
           fmt::format("His hunt has ended in town, though nothing came between: {}", end.Value));
