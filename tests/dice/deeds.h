@@ -26,6 +26,7 @@ std::span<const Deed> TownDeeds();    // talks, shops, storages
 std::span<const Deed> ErrandDeeds();  // what only some of the town do, and takes some steps
 std::span<const Deed> ThingDeeds();   // bag and ground
 std::span<const Deed> FightDeeds();
+std::span<const Deed> HuntDeeds();  // that go on by themselves
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
@@ -41,10 +42,10 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,   WindowDeeds,  ChoiceDeeds, LeaveDeeds,    WalkDeeds,    TownDeeds,
-    ErrandDeeds, ThingDeeds,   FightDeeds,  ExchangeDeeds, StallDeeds,   MeetingDeeds,
-    BoardDeeds,  PartyDeeds,   GuildDeeds,  FriendDeeds,   AcademyDeeds, TradeDeeds,
-    QuestDeeds,  CompanyDeeds, PetDeeds,    GrowthDeeds,
+    HandDeeds,    WindowDeeds, ChoiceDeeds,  LeaveDeeds, WalkDeeds,     TownDeeds,
+    ErrandDeeds,  ThingDeeds,  FightDeeds,   HuntDeeds,  ExchangeDeeds, StallDeeds,
+    MeetingDeeds, BoardDeeds,  PartyDeeds,   GuildDeeds, FriendDeeds,   AcademyDeeds,
+    TradeDeeds,   QuestDeeds,  CompanyDeeds, PetDeeds,   GrowthDeeds,
 };
 
 }  // namespace dice

@@ -22,9 +22,13 @@ std::span<const Rule> FightRules();
 std::span<const Rule> GrowthRules();
 std::span<const Rule> DeathRules();
 std::span<const Rule> QuestRules();
+std::span<const Rule> HuntRules();     // hunting by itself
+std::span<const Rule> TripRules();     // what a hunt does in town
+std::span<const Rule> CompanyRules();  // whom he goes with, and how he grows
+std::span<const Rule> NightRules();    // the dark screen, and what he is told of
 
-inline constexpr std::array RuleRows{DraughtRules, WayRules,     MapRules,   SessionRules,
-                                     ChoiceRules,  MessageRules, FightRules, GrowthRules,
-                                     DeathRules,   QuestRules};
+inline constexpr std::array RuleRows{
+    DraughtRules, WayRules,   MapRules,   SessionRules, ChoiceRules, MessageRules, FightRules,
+    GrowthRules,  DeathRules, QuestRules, HuntRules,    TripRules,   CompanyRules, NightRules};
 
 }  // namespace dice

@@ -225,6 +225,7 @@ void Run::SeeItCome() {
     frame = waited < Short ? Frame : SlowFrame;
     Pass(frame, frame);
   }
+  Pass(witness_.TakeRest(), SlowFrame);
 }
 
 bool Run::IsInWorld() {
@@ -347,7 +348,10 @@ bool Run::Do(const Deed& deed, int attempt) {
   tell_("tries", name);
   witness_.MoveHand();
   try {
-    if (!deed.Do(player)) return false;
+    if (!deed.Do(player)) {
+      witness_.HandWasStill();
+      return false;
+    }
   } catch (const Player::OutOfWorld&) {
     // That is what came of it.
   }

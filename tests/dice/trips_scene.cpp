@@ -6,6 +6,7 @@
 #include "dice/finding.h"
 #include "dice/scene.h"
 #include "engine/core/clock.h"
+#include "engine/input/keys.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
@@ -49,6 +50,7 @@ bool SetOut(Player& player) {
   if (!settings.Town().On) {
     automation::TownLoopSettings town = settings.Town();
     town.On = true;
+    town.Sells = ~std::uint64_t{0};  // the smith mends, too: he is visited twice
     settings.Adopt(std::move(town));
     return GoHunting(player);
   }
@@ -71,11 +73,30 @@ bool Suffer(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {
-    {"he goes hunting", 0, SetOut}, {"he has run dry", 20, Needs}, {"he suffers alone", 2, Suffer}};
+// A look at how it goes on in town; then he leaves it to itself again.
+bool LookIn(Player& player) {
+  constexpr double Seldom = 300;  // seconds
+  if (!HuntOf(player).RunsErrands() || player.Sees.HandsIdle() < Seldom) return false;
+  player.Press(engine::Key::Escape);
+  return true;
+}
+
+// Worth a way to the smith.
+bool Find(Player& player) {
+  constexpr double Seldom = 200;
+  if (HuntOf(player).Now() != Mode::Fight || player.Sees.HandsIdle() < Seldom) return false;
+  player.Say("!give 71 1");
+  return true;
+}
+
+constexpr Deed Rows[] = {{"he goes hunting", 0, SetOut},
+                         {"he has run dry", 20, Needs},
+                         {"he looks in", 10, LookIn},
+                         {"he finds a sword", 3, Find},
+                         {"he suffers alone", 2, Suffer}};
 
 // Too many deaths would end the hunt.
-constexpr Deed OfNight[] = {Rows[0], Rows[1]};
+constexpr Deed OfNight[] = {Rows[0], Rows[1], Rows[2], Rows[3]};
 
 class Trips final : public Scene {
  public:

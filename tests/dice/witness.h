@@ -37,6 +37,7 @@ class Witness {
     heard_.push_back(asks_.On<Message>(std::move(listener)));
   }
   void EachFrame(std::function<void()> look) { frames_.push_back(std::move(look)); }
+  void Keep(engine::Subscription heard) { heard_.push_back(std::move(heard)); }  // as long
 
   // Seconds in the world without bad luck and what it leaves behind; 0 while that lasts.
   double Quiet() const;
@@ -94,7 +95,12 @@ class Witness {
 
   void Fail(std::string what);  // a finding, from within a listener too
 
-  void MoveHand() { handAt_ = Now(); }
+  // He does nothing for so many seconds, and looks on: what goes on by itself has its time.
+  void LookOn(double seconds) { looksOn_ = seconds; }
+  double TakeRest() { return std::exchange(looksOn_, 0.0); }
+
+  void MoveHand() { handBefore_ = std::exchange(handAt_, Now()); }
+  void HandWasStill() { handAt_ = handBefore_; }  // there was nothing to do
   void Harm(double until) { harmUntil_ = std::max(harmUntil_, until); }
 
  private:
@@ -113,7 +119,7 @@ class Witness {
   std::vector<std::function<void()>> frames_;
   std::vector<Promise> promises_;
   std::vector<std::string> failures_;
-  double harmUntil_ = 0, absentUntil_ = 0, handAt_ = 0;
+  double harmUntil_ = 0, absentUntil_ = 0, handAt_ = 0, handBefore_ = 0, looksOn_ = 0;
   bool fallen_ = false;
 };
 

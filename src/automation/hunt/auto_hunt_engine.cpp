@@ -274,7 +274,7 @@ void AutoHuntEngine::Help(const HuntSelf& self) {
 void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (self.Reads) return;  // the player does
   if (Despairs(self)) return;
-  if (!self.Busy && KeepsUp(self)) return;
+  if (!self.Busy && KeepsUp(self)) return loot_.BreakOff();
   if (Fight(self)) return loot_.PutOff();
   if (self.Busy || Restocks(false)) return;
   const bool struck = finder_.IsStruck(now_);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 #include <limits>
+#include <utility>
 
 namespace automation {
 
@@ -33,6 +34,10 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
                       double now) {
   if (wanted_ != 0) {
     if (app_.IsThere(wanted_)) {
+      if (std::exchange(brokenOff_, false)) {
+        since_ = now;
+        app_.PickUp(wanted_);
+      }
       if (now - since_ < ComesWithin) return true;
       LeaveThere(wanted_, now);
     }
@@ -53,6 +58,7 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
   const auto nearest = std::ranges::min_element(
       things_, {}, [&](const HuntThing& one) { return glm::distance(one.At, self.Place.At); });
   wanted_ = nearest->Id;
+  brokenOff_ = false;
   since_ = now;
   app_.PickUp(wanted_);
   return true;

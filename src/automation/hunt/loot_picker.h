@@ -14,7 +14,8 @@ class LootPicker {
   explicit LootPicker(AutoHuntCallbacks& app) : app_(app) {}
 
   void Forget();
-  void PutOff() { wanted_ = 0; }  // a fight goes first; that is no failure
+  void PutOff() { wanted_ = 0; }          // a fight goes first; that is no failure
+  void BreakOff() { brokenOff_ = true; }  // he does something else on his way there
   // `any`: whatever he likes, not only those kinds. True: he is at it.
   bool Step(const HuntSelf& self, bool any, const std::vector<std::uint32_t>& kinds, double now);
 
@@ -28,6 +29,7 @@ class LootPicker {
   AutoHuntCallbacks& app_;
   std::uint32_t wanted_ = 0;  // 0: nothing
   double since_ = 0;
+  bool brokenOff_ = false;
   std::vector<Left> left_;
   std::vector<HuntThing> things_;
 };

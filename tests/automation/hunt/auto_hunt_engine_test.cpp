@@ -179,6 +179,18 @@ TEST_F(AutoHuntEngineTest, LootIsFetchedBetweenFightsAndWhatIsStuckStays) {
   EXPECT_THAT(Game.Wanted, ElementsAre(10, 11, 10)) << "once more, then for good";
 }
 
+TEST_F(AutoHuntEngineTest, GoesOnToWhatLiesThereOnceHeHasCastHisBlessing) {
+  Change([](auto& settings) { settings.BuffSkills = {20}; });
+  Game.Things = {{10, {10, 0}}};
+  Game.Stuck = {10};
+  Start();
+  Pass(1);
+  Game.Ready = {20};
+  Pass(3);
+  EXPECT_THAT(Game.Casts, ElementsAre(20));
+  EXPECT_THAT(Game.Wanted, ElementsAre(10, 10));
+}
+
 TEST_F(AutoHuntEngineTest, RisesInTownAndGoesBack) {
   Game.Town = automation::HuntPlace{{300, 0}};
   Start();

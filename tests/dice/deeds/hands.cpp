@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "automation/powersave/power_save_screen.h"
@@ -6,6 +7,8 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
 #include "hud/panels/touch/touch_buttons.h"
+#include "net/records/chat.h"
+#include "world/entities/entity_lookups.h"
 #include "world/terrain/view_state.h"
 
 namespace dice {
@@ -65,22 +68,46 @@ bool GoToSleep(Player& player) {
   return true;
 }
 
-// Whoever has whispered last.
+// Two who have whispered: what he has begun to write to one isn't for the other.
 bool AnswerByNight(Player& player) {
-  auto& tabs = player.Get<automation::PowerSaveScreen>().Tabs;
-  const std::string_view sender = player.Get<automation::SleepJournal>().MessageLog.LastPmSender();
-  if (!player.Get<world::ViewState>().PowerSaveOn) return false;
-  if (sender.empty()) {
-    if (!player.Hud().Chat || player.Companion() == 0) return false;
-    player.Say(
-        fmt::format("!as {} whisper {} Are you there?", Player::CompanionsName, player.Own().Name));
+  constexpr const char* Friends[] = {Player::CompanionsName, "Piers"};
+  auto& screen = player.Get<automation::PowerSaveScreen>();
+  if (!player.Get<world::ViewState>().PowerSaveOn || screen.FullBlack) return false;
+  const auto& log = player.Get<automation::SleepJournal>().MessageLog.Entries;
+  const auto wrote = [&log](std::string_view who) {
+    return std::ranges::any_of(log, [who](const automation::SleepMessage& one) {
+      return one.Channel == net::ChatKind::Whisper && !one.Outgoing && one.Name == who;
+    });
+  };
+  if (!std::ranges::all_of(Friends, wrote)) {
+    if (!player.Hud().Chat) return false;
+    for (const char* who : Friends) {
+      if (!world::FindPlayerByName(player.Registry(), who))
+        player.Say(fmt::format("!person {} 33 yes", who));
+      player.Say(fmt::format("!as {} whisper {} Are you there?", who, player.Own().Name));
+    }
     return true;
   }
+  const std::string sender = *player.Any(Friends);
   player.With = sender;
-  tabs.SelectedTab = automation::SleepTabs::Messages;
-  tabs.Reply().OpenReplyBox(sender);
+  automation::ReplyBox& box = screen.Tabs.Reply();
+  const bool begins = box.Target() != sender;
+  screen.Tabs.SelectedTab = automation::SleepTabs::Messages;
+  box.OpenReplyBox(sender);
+  if (player.OneIn(2)) {  // he thinks of somebody else first
+    player.Type("I wanted ");
+    return true;
+  }
   player.Type("good night");
   player.Press(engine::Key::Return);
+  if (begins)
+    player.Sees.ExpectAsk<net::SendChat>(
+        "What he writes to " + sender + " by night is for nobody else, and whole",
+        [sender](const net::SendChat& ask) {
+          // The field hears him a moment after the tap.
+          return ask.Receiver == sender && std::string_view("good night").ends_with(ask.Text);
+        },
+        Witness::Comes::Maybe);
   return true;
 }
 
@@ -92,9 +119,9 @@ bool WakeUp(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"wake up", 40, WakeUp},
+constexpr Deed Rows[] = {{"wake up", 24, WakeUp},
                          {"sleep", 3, GoToSleep},
-                         {"answer by night", 12, AnswerByNight},
+                         {"answer by night", 60, AnswerByNight},
                          {"press", 60, PressAnything},
                          {"drag", 12, DragAnything},
                          {"hold", 12, HoldAnything},
