@@ -26,9 +26,13 @@ std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
-std::span<const Deed> BoardDeeds();    // and what others ask beside it
+std::span<const Deed> ChatDeeds();
+std::span<const Deed> AnswerDeeds();  // to what others ask
+std::span<const Deed> BoardDeeds();   // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
+std::span<const Deed> GuildButtonDeeds();
+std::span<const Deed> GroupButtonDeeds();  // of friends and parties
 std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
 std::span<const Deed> TradeDeeds();    // with whoever isn't there
@@ -38,9 +42,10 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,    TownDeeds,    ErrandDeeds, ThingDeeds,  FightDeeds,  ExchangeDeeds,
-    StallDeeds, MeetingDeeds, BoardDeeds,   PartyDeeds,  GuildDeeds,  FriendDeeds, AcademyDeeds,
-    TradeDeeds, QuestDeeds,   CompanyDeeds, PetDeeds,    GrowthDeeds,
+    HandDeeds,     WalkDeeds,    TownDeeds,    ErrandDeeds,      ThingDeeds,       FightDeeds,
+    ExchangeDeeds, StallDeeds,   MeetingDeeds, BoardDeeds,       PartyDeeds,       GuildDeeds,
+    FriendDeeds,   AcademyDeeds, TradeDeeds,   QuestDeeds,       CompanyDeeds,     PetDeeds,
+    GrowthDeeds,   ChatDeeds,    AnswerDeeds,  GuildButtonDeeds, GroupButtonDeeds,
 };
 
 }  // namespace dice

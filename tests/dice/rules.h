@@ -13,7 +13,14 @@ namespace dice {
 using Rule = void (*)(Witness& witness);
 
 std::span<const Rule> DraughtRules();
+std::span<const Rule> NewsRules();  // what others do, and what he is refused
+std::span<const Rule> ChatRules();
+std::span<const Rule> QuestionRules();       // that others ask him
+std::span<const Rule> SecondThoughtRules();  // that he is asked himself
+std::span<const Rule> GroupWindowRules();    // what the windows of his groups say
+std::span<const Rule> BoardRules();          // where parties and academies look for people
 
-inline constexpr std::array RuleRows{DraughtRules};
+inline constexpr std::array RuleRows{DraughtRules,       NewsRules,  ChatRules,       QuestionRules,
+                                     SecondThoughtRules, BoardRules, GroupWindowRules};
 
 }  // namespace dice

@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "dice/client.h"
 #include "dice/world.h"
 #include "engine/core/event.h"
+#include "engine/gui/gui_system.h"
 #include "net/session/game_session.h"
 #include "net/session/message_events.h"
 
@@ -19,12 +21,14 @@ namespace dice {
 // comes. For the rules, and for whoever does a deed.
 class Witness {
  public:
+  using Picture = std::span<const engine::GuiShown>;
   Witness(World& world, dice::Client& client);
 
   dice::Client& Client;
 
   void Join();  // after each start of the client, which ends whatever was promised
   void Step();  // after each frame; throws a `Finding`
+  void Look(Picture shown);
 
   // Both are heard until the client ends. What he asks for is heard before it goes out.
   template <class Message>
@@ -36,6 +40,8 @@ class Witness {
     heard_.push_back(asks_.On<Message>(std::move(listener)));
   }
   void EachFrame(std::function<void()> look) { frames_.push_back(std::move(look)); }
+  // Some times a minute, with all that shows then.
+  void EachPicture(std::function<void(Picture)> look) { pictures_.push_back(std::move(look)); }
 
   // Seconds in the world without bad luck and what it leaves behind; 0 while that lasts.
   double Quiet() const;
@@ -93,6 +99,7 @@ class Witness {
   net::MessageEvents asks_;
   std::vector<engine::Subscription> heard_;
   std::vector<std::function<void()>> frames_;
+  std::vector<std::function<void(Picture)>> pictures_;
   std::vector<Promise> promises_;
   std::vector<std::string> failures_;
   double harmUntil_ = 0, handAt_ = 0;
