@@ -135,7 +135,8 @@ void AddRecord(Facts& facts, const std::string& about, Record record, const Name
 
 void AddParty(Facts& facts, const net::PartyInfo& party, std::string_view own) {
   if (!party.InParty) return;
-  facts["Party"] = fmt::format("led by {}", party.LeaderId);
+  facts["Party"] =
+      fmt::format("led by {}, of kind {} for {}", party.LeaderId, party.Kind, party.MaxMembers);
   for (const net::PartyMember& one : party.Members)  // nobody is told of himself
     facts[fmt::format("Mate {}", one.MemberId)] =
         one.Name == own ? one.Name : net::DescribeRecord(one);

@@ -30,9 +30,13 @@ std::span<const Deed> HuntDeeds();  // that go on by themselves
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
-std::span<const Deed> BoardDeeds();    // and what others ask beside it
+std::span<const Deed> ChatDeeds();
+std::span<const Deed> AnswerDeeds();  // to what others ask
+std::span<const Deed> BoardDeeds();   // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
+std::span<const Deed> GuildButtonDeeds();
+std::span<const Deed> GroupButtonDeeds();  // of friends and parties
 std::span<const Deed> FriendDeeds();
 std::span<const Deed> AcademyDeeds();
 std::span<const Deed> TradeDeeds();    // with whoever isn't there
@@ -42,10 +46,11 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,    WindowDeeds, ChoiceDeeds,  LeaveDeeds, WalkDeeds,     TownDeeds,
-    ErrandDeeds,  ThingDeeds,  FightDeeds,   HuntDeeds,  ExchangeDeeds, StallDeeds,
-    MeetingDeeds, BoardDeeds,  PartyDeeds,   GuildDeeds, FriendDeeds,   AcademyDeeds,
-    TradeDeeds,   QuestDeeds,  CompanyDeeds, PetDeeds,   GrowthDeeds,
+    HandDeeds,        WindowDeeds,      ChoiceDeeds, LeaveDeeds,   WalkDeeds,     TownDeeds,
+    ErrandDeeds,      ThingDeeds,       FightDeeds,  HuntDeeds,    ExchangeDeeds, StallDeeds,
+    MeetingDeeds,     ChatDeeds,        AnswerDeeds, BoardDeeds,   PartyDeeds,    GuildDeeds,
+    GuildButtonDeeds, GroupButtonDeeds, FriendDeeds, AcademyDeeds, TradeDeeds,    QuestDeeds,
+    CompanyDeeds,     PetDeeds,         GrowthDeeds,
 };
 
 }  // namespace dice

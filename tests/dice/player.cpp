@@ -82,8 +82,11 @@ void Player::Hold(engine::Vec2 point) {
 }
 
 bool Player::TapControl(std::string_view window, std::string_view control) {
-  const auto at =
-      Engine().Interface().PointOn(Hud(), engine::GuiId(control).In(engine::GuiId(window)));
+  return TapControl(engine::GuiId(control).In(engine::GuiId(window)));
+}
+
+bool Player::TapControl(engine::GuiId control) {
+  const auto at = Engine().Interface().PointOn(Hud(), control);
   if (at) Tap(*at);
   return at.has_value();
 }
@@ -104,6 +107,20 @@ void Player::Say(std::string line) {
   chat.SetInput(std::move(line));
   chat.SendInput();
   if (!writes) chat.Close();  // else it would have the keys, and lie over everything
+}
+
+void Player::Then(std::string what, std::function<bool(Player&)> step, double within) {
+  Sees.Expect(
+      std::move(what),
+      [&see = Sees, dice = engine::Random(Dice.Next()), step = std::move(step)]() mutable {
+        Player player(see.Client, dice, see);
+        try {
+          return step(player);
+        } catch (const OutOfWorld&) {
+          return true;
+        }
+      },
+      within);
 }
 
 void Player::SayYes(std::string_view words) {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
 #include "dice/client.h"
 #include "dice/witness.h"
 #include "engine/core/random.h"
+#include "engine/gui/gui_id.h"
 #include "hud/game_hud.h"
 #include "net/records/own_character.h"
 #include "world/entities/entity_manager.h"
@@ -40,6 +42,7 @@ class Player {
   void Hold(engine::Vec2 point);  // long enough for whatever a tap doesn't do
   // A button of a window, by its name; false: it doesn't show.
   bool TapControl(std::string_view window, std::string_view control);
+  bool TapControl(engine::GuiId control);
   void Type(std::string_view text);
   void Press(int key);
   void Say(std::string line);         // to everybody; orders too
@@ -54,6 +57,10 @@ class Player {
   // Somebody made up who agrees to everything. She is called when she isn't near; 0 until then.
   std::uint32_t Companion();
   static constexpr const char* CompanionsName = "Isolde";
+
+  // The next step, as soon as there is what it needs: it answers true once it is done, or can't be
+  // done any more. Nothing else comes between; what never comes is a finding.
+  void Then(std::string what, std::function<bool(Player&)> step, double within = 3);
 
   // To what has just been asked, as most do; some leave it to whoever answers questions. Where
   // something is to be written, these words are.

@@ -26,9 +26,17 @@ std::span<const Rule> HuntRules();     // hunting by itself
 std::span<const Rule> TripRules();     // what a hunt does in town
 std::span<const Rule> CompanyRules();  // whom he goes with, and how he grows
 std::span<const Rule> NightRules();    // the dark screen, and what he is told of
+std::span<const Rule> NewsRules();     // what others do, and what he is refused
+std::span<const Rule> ChatRules();
+std::span<const Rule> QuestionRules();       // that others ask him
+std::span<const Rule> SecondThoughtRules();  // that he is asked himself
+std::span<const Rule> GroupWindowRules();    // what the windows of his groups say
+std::span<const Rule> BoardRules();          // where parties and academies look for people
 
 inline constexpr std::array RuleRows{
-    DraughtRules, WayRules,   MapRules,   SessionRules, ChoiceRules, MessageRules, FightRules,
-    GrowthRules,  DeathRules, QuestRules, HuntRules,    TripRules,   CompanyRules, NightRules};
+    DraughtRules, WayRules,      MapRules,           SessionRules,     ChoiceRules,
+    MessageRules, FightRules,    GrowthRules,        DeathRules,       QuestRules,
+    HuntRules,    TripRules,     CompanyRules,       NightRules,       NewsRules,
+    ChatRules,    QuestionRules, SecondThoughtRules, GroupWindowRules, BoardRules};
 
 }  // namespace dice

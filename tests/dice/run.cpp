@@ -497,6 +497,7 @@ void Run::ComparePictures() {
   };
   const Picture kept = settled();
   customs_.Look(client_, kept);
+  witness_.Look(kept);
   const gamedata::GameDataContext::Outdated outdated(client_.Get<gamedata::GameDataContext>());
   const Picture anew = settled();
   const auto differs = std::ranges::mismatch(kept, anew, LooksSame(10));

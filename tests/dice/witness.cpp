@@ -1,6 +1,7 @@
 #include "dice/witness.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "app/world/world_entry.h"
 #include "dice/finding.h"
@@ -19,6 +20,7 @@ Witness::Witness(World& world, dice::Client& client)
 void Witness::Join() {
   heard_.clear();
   frames_.clear();
+  pictures_.clear();
   promises_.clear();
   Client.Session().PacketLogHook = [this, others = Client.Session().PacketLogHook](
                                        const net::Packet& packet, bool sent) {
@@ -71,6 +73,11 @@ void Witness::Fail(std::string what) {
   failures_.push_back(std::move(what));
 }
 
+void Witness::Look(Picture shown) {
+  if (IsAwake() && IsQuiet())
+    for (const auto& look : pictures_) look(shown);
+}
+
 void Witness::Step() {
   if (!IsAwake()) {
     absentUntil_ = Now();
@@ -80,7 +87,11 @@ void Witness::Step() {
   const bool falls = Client.Session().OwnCharacter().LifeState == 2;
   if (Quiet() == 0 || (std::exchange(fallen_, falls) != falls && falls)) promises_.clear();
   for (const auto& look : frames_) look();
-  std::erase_if(promises_, [](const Promise& promise) { return promise.Came(); });
+  // What has come may promise more.
+  std::vector<Promise> waiting = std::exchange(promises_, {});
+  std::erase_if(waiting, [](const Promise& promise) { return promise.Came(); });
+  promises_.insert(promises_.begin(), std::make_move_iterator(waiting.begin()),
+                   std::make_move_iterator(waiting.end()));
   if (!failures_.empty()) throw Finding(std::exchange(failures_, {}).front());
   for (const Promise& promise : promises_)
     if (Now() > promise.Until) throw Finding(Broken(promise.What));

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,6 +12,7 @@
 #include "dice/client.h"
 #include "dice/world.h"
 #include "engine/core/event.h"
+#include "engine/gui/gui_system.h"
 #include "net/session/game_session.h"
 #include "net/session/message_events.h"
 
@@ -20,12 +22,14 @@ namespace dice {
 // comes. For the rules, and for whoever does a deed.
 class Witness {
  public:
+  using Picture = std::span<const engine::GuiShown>;
   Witness(World& world, dice::Client& client);
 
   dice::Client& Client;
 
   void Join();  // after each start of the client, which ends whatever was promised
   void Step();  // after each frame; throws a `Finding`
+  void Look(Picture shown);
 
   // Both are heard until the client ends. What he asks for is heard before it goes out.
   template <class Message>
@@ -38,6 +42,8 @@ class Witness {
   }
   void EachFrame(std::function<void()> look) { frames_.push_back(std::move(look)); }
   void Keep(engine::Subscription heard) { heard_.push_back(std::move(heard)); }  // as long
+  // Some times a minute, with all that shows then.
+  void EachPicture(std::function<void(Picture)> look) { pictures_.push_back(std::move(look)); }
 
   // Seconds in the world without bad luck and what it leaves behind; 0 while that lasts.
   double Quiet() const;
@@ -117,6 +123,7 @@ class Witness {
   net::MessageEvents asks_;
   std::vector<engine::Subscription> heard_;
   std::vector<std::function<void()>> frames_;
+  std::vector<std::function<void(Picture)>> pictures_;
   std::vector<Promise> promises_;
   std::vector<std::string> failures_;
   double harmUntil_ = 0, absentUntil_ = 0, handAt_ = 0, handBefore_ = 0, looksOn_ = 0;

@@ -1,5 +1,7 @@
 #include "rules/academies.h"
 
+#include <array>
+
 #include "dice/deeds.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "hud/windows/academy/academy_window.h"
@@ -38,7 +40,7 @@ bool Lead(Player& player) {
       break;
     case 4:
     case 5:
-      window.SetNotice("Lessons", "At the mill");
+      window.SetNotice("Lessons", *player.Any(std::array{"At the mill", "By the ford", ""}));
       break;
     case 6:
     case 7:
@@ -97,7 +99,65 @@ bool PressBoard(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"lead the academy", 6, Lead},
+// Whoever is old enough has an academy of his own; then others find it.
+bool Teach(Player& player) {
+  if (!player.Hud().Guardian || player.Own().Level < rules::FirstGuardianLevel) return false;
+  const std::string& own = player.Own().Name;
+  if (!player.Own().Academy->InAcademy) {
+    player.Say("!gold 5000000");
+    player.Say("!as " + own + " academy found");
+    return true;
+  }
+  if (!rules::IsGuardian(player.Own())) return false;
+  const auto board = player.Hud().Guardian->Shown();
+  if (board.Own == 0 && player.OneIn(2)) {
+    player.Sees.ExpectAsk<net::RegisterAcademy>(
+        "His academy is on the board", [](const auto& ask) { return ask.Title == "Who learns?"; });
+    player.Hud().Guardian->Register({.Title = "Who learns?"});
+  } else if (player.Companion() != 0) {
+    const std::string orders = std::string("!as ") + Player::CompanionsName + " academy ";
+    player.Say(orders + "leave");
+    player.Say(orders + "joins " + own);
+  }
+  return true;
+}
+
+// Of all that would take him; she has one where there is none.
+bool FindTeacher(Player& player) {
+  if (!player.Hud().Guardian || player.Own().Academy->InAcademy) return false;
+  hud::GuardianWindow& window = *player.Hud().Guardian;
+  std::vector<std::uint32_t> fit;
+  for (const net::AcademyMatchEntry& listing : window.Shown().Listings)
+    if (window.Fits(listing)) fit.push_back(listing.Number);
+  if (const std::uint32_t* number = player.Any(fit); number && !window.Waits()) {
+    player.Sees.ExpectAsk<net::JoinAcademy>(
+        "He asks to be taken into an academy",
+        [wish = *number](const net::JoinAcademy& ask) { return ask.Number == wish; });
+    window.Join(*number);
+    return true;
+  }
+  if (player.Companion() != 0) {
+    const std::string orders = std::string("!as ") + Player::CompanionsName + " academy ";
+    player.Say(orders + "found");
+    player.Say(orders +
+               (player.Own().Level <= rules::LastStudentLevel ? "list Come" : "seek Who helps?"));
+  }
+  window.Turn(0);
+  return true;
+}
+
+// All that its window says.
+bool ReadAcademy(Player& player) {
+  if (!player.Hud().Academy || !player.Own().Academy->InAcademy) return false;
+  if (!player.Hud().Academy->Open) return player.Hud().OpenWindowByName("Academy");
+  const auto page = static_cast<std::uint64_t>(player.OneIn(2) ? 2 : player.Dice.Integer(0, 3));
+  return player.TapControl(engine::GuiId("tab", page).In(engine::GuiId("pages").In("Academy")));
+}
+
+constexpr Deed Rows[] = {{"teach", 10, Teach},
+                         {"find a teacher", 8, FindTeacher},
+                         {"read of the academy", 10, ReadAcademy},
+                         {"lead the academy", 6, Lead},
                          {"learn in an academy", 8, Learn},
                          {"the board of academies", 8, PressBoard}};
 
