@@ -17,11 +17,14 @@ struct Deed {
   bool (*Do)(Player& player);
 };
 
-std::span<const Deed> HandDeeds();    // fingers and keys, wherever they fall
-std::span<const Deed> WalkDeeds();    // the ways of the world
-std::span<const Deed> TownDeeds();    // talks, shops, storages
-std::span<const Deed> ErrandDeeds();  // what only some of the town do, and takes some steps
-std::span<const Deed> ThingDeeds();   // bag and ground
+std::span<const Deed> HandDeeds();       // fingers and keys, wherever they fall
+std::span<const Deed> WalkDeeds();       // the ways of the world
+std::span<const Deed> TownDeeds();       // talks, shops, storages
+std::span<const Deed> ErrandDeeds();     // what only some of the town do, and takes some steps
+std::span<const Deed> ThingDeeds();      // bag and ground
+std::span<const Deed> BelongingDeeds();  // what he wears and carries, each to its end
+std::span<const Deed> CounterDeeds();    // at merchants and storekeepers
+std::span<const Deed> BarDeeds();        // quick slots
 std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> StallDeeds();    // also while their keeper sleeps
@@ -38,9 +41,10 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,  WalkDeeds,    TownDeeds,    ErrandDeeds, ThingDeeds,  FightDeeds,  ExchangeDeeds,
-    StallDeeds, MeetingDeeds, BoardDeeds,   PartyDeeds,  GuildDeeds,  FriendDeeds, AcademyDeeds,
-    TradeDeeds, QuestDeeds,   CompanyDeeds, PetDeeds,    GrowthDeeds,
+    HandDeeds,     WalkDeeds,      TownDeeds,    ErrandDeeds, ThingDeeds,   FightDeeds,
+    ExchangeDeeds, StallDeeds,     MeetingDeeds, BoardDeeds,  PartyDeeds,   GuildDeeds,
+    FriendDeeds,   AcademyDeeds,   TradeDeeds,   QuestDeeds,  CompanyDeeds, PetDeeds,
+    GrowthDeeds,   BelongingDeeds, CounterDeeds, BarDeeds,
 };
 
 }  // namespace dice

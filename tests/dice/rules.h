@@ -13,7 +13,8 @@ namespace dice {
 using Rule = void (*)(Witness& witness);
 
 std::span<const Rule> DraughtRules();
+std::span<const Rule> QuickSlotRules();
 
-inline constexpr std::array RuleRows{DraughtRules};
+inline constexpr std::array RuleRows{DraughtRules, QuickSlotRules};
 
 }  // namespace dice

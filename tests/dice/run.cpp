@@ -215,9 +215,13 @@ void Run::HaveItHappen() {
                   client_.Get<automation::MapWalker>().TargetName());
 }
 
-// What has been promised comes before anything else is done.
+// What has been promised comes before anything else is done, and shows at once.
 void Run::SeeItCome() {
-  while (witness_.Expects()) Pass(Frame, Frame);
+  if (!witness_.Expects()) return;
+  while (client_.Runs() && witness_.Expects()) Pass(Frame, Frame);
+  Pass(Frame, Frame);
+  if (client_.Runs() && IsInWorld() && !hears_ && HarmedUntil() <= world_.Seconds())
+    ComparePictures();
 }
 
 bool Run::IsInWorld() {

@@ -18,11 +18,14 @@ Witness::Witness(World& world, dice::Client& client)
 void Witness::Join() {
   heard_.clear();
   frames_.clear();
+  before_.clear();
   promises_.clear();
   Client.Session().PacketLogHook = [this, others = Client.Session().PacketLogHook](
                                        const net::Packet& packet, bool sent) {
     if (others) others(packet, sent);
-    if (sent) HearAsk(packet);
+    if (sent) return HearAsk(packet);
+    const auto [first, end] = before_.equal_range(packet.Opcode());
+    for (auto look = first; look != end; ++look) look->second();
   };
   for (const auto rules : RuleRows)
     for (const Rule rule : rules()) rule(*this);

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <utility>
@@ -12,6 +13,7 @@
 #include "engine/core/event.h"
 #include "net/session/game_session.h"
 #include "net/session/message_events.h"
+#include "net/session/opcode_table.h"
 
 namespace dice {
 
@@ -36,6 +38,11 @@ class Witness {
     heard_.push_back(asks_.On<Message>(std::move(listener)));
   }
   void EachFrame(std::function<void()> look) { frames_.push_back(std::move(look)); }
+  // Before such a message is heard by anybody: all is as it was until then.
+  template <class Message>
+  void Before(std::function<void()> look) {
+    before_.emplace(net::OpcodeTable::Game().RowOf<Message>().Opcode, std::move(look));
+  }
 
   // Seconds in the world without bad luck and what it leaves behind; 0 while that lasts.
   double Quiet() const;
@@ -93,6 +100,7 @@ class Witness {
   net::MessageEvents asks_;
   std::vector<engine::Subscription> heard_;
   std::vector<std::function<void()>> frames_;
+  std::multimap<std::uint16_t, std::function<void()>> before_;  // by the message
   std::vector<Promise> promises_;
   std::vector<std::string> failures_;
   double harmUntil_ = 0, handAt_ = 0;
