@@ -31,7 +31,8 @@ class OwnThings {
   int Count(std::uint32_t thing) const {
     int count = 0;
     const auto* items = net::FindItems(Own(), bag_);
-    for (const Item& item : items ? *items : std::vector<Item>())
+    if (!items) return 0;
+    for (const Item& item : *items)
       if (item.RefId == thing && (item.Slot >= net::FirstBagSlot || bag_ != net::BagId{}))
         count += std::max<int>(1, item.Count);
     return count;
@@ -54,8 +55,9 @@ inline constexpr std::uint32_t PlainThings[] = {61461, 61465, 61487};
 // his own.
 inline const net::InventoryItem* PlainThing(Player& player, int least = 1, net::BagId bag = {}) {
   std::vector<const net::InventoryItem*> all;
+  static const std::vector<net::InventoryItem> Nothing;
   const auto* items = net::FindItems(player.Own(), bag);
-  for (const net::InventoryItem& item : items ? *items : std::vector<net::InventoryItem>())
+  for (const net::InventoryItem& item : items ? *items : Nothing)
     if (std::ranges::find(PlainThings, item.RefId) != std::end(PlainThings) &&
         item.Count >= least && (bag != net::BagId{} || !rules::IsLaidOut(player.Own(), item.Slot)))
       all.push_back(&item);

@@ -269,7 +269,8 @@ bool Tidy(Player& player) {
       [own = OwnThings(player.Sees), id = Shown(player)] {
         const auto* items = net::FindItems(own.Own(), id);
         std::map<std::uint32_t, int> begun;
-        for (const Item& item : items ? *items : std::vector<Item>())
+        if (!items) return false;
+        for (const Item& item : *items)
           if (std::ranges::find(PlainThings, item.RefId) != std::end(PlainThings))
             begun[item.RefId] += item.Count < 50;
         return std::ranges::all_of(begun, [](const auto& one) { return one.second < 2; });
