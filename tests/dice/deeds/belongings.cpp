@@ -9,6 +9,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
+#include "hud/panels/weapon_sets/weapon_sets_panel.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/inventory/inventory_window.h"
@@ -173,6 +174,36 @@ bool DropGold(Player& player) {
   return true;
 }
 
+// Drags a weapon or a shield onto a set's button; none that needs both hands takes a shield.
+bool FillWeaponSet(Player& player, int set) {
+  constexpr const char* Arms[] = {"!give 71 1", "!give 107 1", "!give 251 1", "!give 215 1"};
+  std::vector<Item> arms;
+  for (const Item& item : player.Own().Inventory)
+    if (const int slot = WornAt(player, item);
+        item.Slot >= net::FirstBagSlot && (slot == net::WeaponSlot || slot == net::ShieldSlot))
+      arms.push_back(item);
+  const Item* any = player.OneIn(4) ? nullptr : player.Any(arms);
+  if (!any || RowOf(player, any->RefId)->Level > player.Own().Level) {
+    player.Say(*player.Any(Arms));
+    return true;
+  }
+  const bool shield = WornAt(player, *any) == net::ShieldSlot;
+  const auto fits = [&player](std::uint32_t weapon) {
+    const gamedata::ObjectRow* row = weapon != 0 ? RowOf(player, weapon) : nullptr;
+    return !row || net::ShieldAllowedWith(row->AsItem()->WeaponKind);
+  };
+  hud::WeaponSet wanted = player.Get<features::WeaponSets>().Sets().At(set);
+  if (shield && fits(wanted.Weapon)) wanted.Shield = any->RefId;
+  if (!shield) wanted = {any->RefId, fits(any->RefId) ? wanted.Shield : 0};
+  player.Hud().WeaponSets->StoreDroppedInSet(
+      set, {.From = hud::DragSource::BagItem, .Item = *any, .Slot = any->Slot});
+  player.With = fmt::format("{}: {} and {}", set, wanted.Weapon, wanted.Shield);
+  player.Sees.Expect("He makes up weapon set " + player.With, [&see = player.Sees, set, wanted] {
+    return see.Client.Get<features::WeaponSets>().Sets().At(set) == wanted;
+  });
+  return true;
+}
+
 // Whatever a set holds, both hands hold after a tap on it.
 bool ChangeWeapons(Player& player) {
   if (!MayChange(player) || player.Get<automation::AutoHunt>().Engine().IsHunting()) return false;
@@ -181,7 +212,8 @@ bool ChangeWeapons(Player& player) {
   const OwnThings own(player.Sees);
   const auto held = [own](int slot) { return own.At(slot) ? own.At(slot)->RefId : 0; };
   player.With = fmt::format("{}: {} and {}", set, wanted.Weapon, wanted.Shield);
-  if (wanted.Empty() || player.OneIn(8)) {
+  if (wanted.Empty() || player.OneIn(5)) return FillWeaponSet(player, set);
+  if (player.OneIn(12)) {
     if (held(net::WeaponSlot) == 0) return false;
     player.Hud().WeaponSetBox->Save(set);
     player.Sees.Expect("He keeps what his hands hold as set " + player.With,

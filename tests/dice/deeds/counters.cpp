@@ -4,6 +4,7 @@
 #include "dice/own_things.h"
 #include "features/items/bag.h"
 #include "features/npc/shop.h"
+#include "features/players/player_stall.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -31,6 +32,11 @@ void TypeCount(Player& player, std::int64_t count) {
   hud::StoreAmountBox& box = *player.Hud().StoreBox;
   box.FillAmounts(0, count);
   box.ConfirmAmount();
+}
+
+// Nobody trades beside his own stall.
+bool MayTrade(Player& player) {
+  return IsAskedNothing(player) && !player.Get<features::PlayerStall>().GetStallState().Open;
 }
 
 // "1,200"; 0: it costs no gold.
@@ -156,7 +162,7 @@ bool AtAMerchant(Player& player) {
                                             "NPC_CH_ACCESSORY"};
   if (!player.Hud().Store->Open)
     return GoTo(player, Merchants[player.Fancy(std::size(Merchants), 300)], "TVM_W_BUY_AND_SELL");
-  if (player.Get<features::Shop>().ShowsTradeGoods() || !IsAskedNothing(player)) return false;
+  if (player.Get<features::Shop>().ShowsTradeGoods() || !MayTrade(player)) return false;
   constexpr bool (*Deeds[])(Player&) = {Buy, Sell, HaveBack, Mend};
   return (*player.Any(Deeds))(player);
 }
@@ -282,7 +288,7 @@ bool Tidy(Player& player) {
 bool AtAStorekeeper(Player& player) {
   if (!player.Hud().Storage->Open)
     return GoTo(player, "NPC_CH_WAREHOUSE_M", "UIIT_STT_STORAGEROOM");
-  if (!IsAskedNothing(player)) return false;
+  if (!MayTrade(player)) return false;
   constexpr bool (*Deeds[])(Player&) = {Store, TakeOut, TakeOut, StoreSome, StoreGold, Tidy};
   return (*player.Any(Deeds))(player);
 }
