@@ -17,14 +17,17 @@ struct Deed {
   bool (*Do)(Player& player);
 };
 
-std::span<const Deed> HandDeeds();    // fingers and keys, wherever they fall
-std::span<const Deed> WindowDeeds();  // how they open and close
-std::span<const Deed> ChoiceDeeds();  // options, keys, the layout of the screen
-std::span<const Deed> LeaveDeeds();   // and thinking better of it
-std::span<const Deed> WalkDeeds();    // the ways of the world
-std::span<const Deed> TownDeeds();    // talks, shops, storages
-std::span<const Deed> ErrandDeeds();  // what only some of the town do, and takes some steps
-std::span<const Deed> ThingDeeds();   // bag and ground
+std::span<const Deed> HandDeeds();       // fingers and keys, wherever they fall
+std::span<const Deed> WindowDeeds();     // how they open and close
+std::span<const Deed> ChoiceDeeds();     // options, keys, the layout of the screen
+std::span<const Deed> LeaveDeeds();      // and thinking better of it
+std::span<const Deed> WalkDeeds();       // the ways of the world
+std::span<const Deed> TownDeeds();       // talks, shops, storages
+std::span<const Deed> ErrandDeeds();     // what only some of the town do, and takes some steps
+std::span<const Deed> ThingDeeds();      // bag and ground
+std::span<const Deed> BelongingDeeds();  // what he wears and carries, each to its end
+std::span<const Deed> CounterDeeds();    // at merchants and storekeepers
+std::span<const Deed> BarDeeds();        // quick slots
 std::span<const Deed> FightDeeds();
 std::span<const Deed> HuntDeeds();  // that go on by themselves
 std::span<const Deed> ExchangeDeeds();
@@ -46,11 +49,11 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,        WindowDeeds,      ChoiceDeeds, LeaveDeeds,   WalkDeeds,     TownDeeds,
-    ErrandDeeds,      ThingDeeds,       FightDeeds,  HuntDeeds,    ExchangeDeeds, StallDeeds,
-    MeetingDeeds,     ChatDeeds,        AnswerDeeds, BoardDeeds,   PartyDeeds,    GuildDeeds,
-    GuildButtonDeeds, GroupButtonDeeds, FriendDeeds, AcademyDeeds, TradeDeeds,    QuestDeeds,
-    CompanyDeeds,     PetDeeds,         GrowthDeeds,
+    HandDeeds,    WindowDeeds,   ChoiceDeeds,    LeaveDeeds,       WalkDeeds,        TownDeeds,
+    ErrandDeeds,  ThingDeeds,    BelongingDeeds, CounterDeeds,     BarDeeds,         FightDeeds,
+    HuntDeeds,    ExchangeDeeds, StallDeeds,     MeetingDeeds,     ChatDeeds,        AnswerDeeds,
+    BoardDeeds,   PartyDeeds,    GuildDeeds,     GuildButtonDeeds, GroupButtonDeeds, FriendDeeds,
+    AcademyDeeds, TradeDeeds,    QuestDeeds,     CompanyDeeds,     PetDeeds,         GrowthDeeds,
 };
 
 }  // namespace dice

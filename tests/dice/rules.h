@@ -32,11 +32,12 @@ std::span<const Rule> QuestionRules();       // that others ask him
 std::span<const Rule> SecondThoughtRules();  // that he is asked himself
 std::span<const Rule> GroupWindowRules();    // what the windows of his groups say
 std::span<const Rule> BoardRules();          // where parties and academies look for people
+std::span<const Rule> QuickSlotRules();
 
 inline constexpr std::array RuleRows{
-    DraughtRules, WayRules,      MapRules,           SessionRules,     ChoiceRules,
-    MessageRules, FightRules,    GrowthRules,        DeathRules,       QuestRules,
-    HuntRules,    TripRules,     CompanyRules,       NightRules,       NewsRules,
-    ChatRules,    QuestionRules, SecondThoughtRules, GroupWindowRules, BoardRules};
+    DraughtRules,     WayRules,    MapRules,      SessionRules, ChoiceRules,   MessageRules,
+    FightRules,       GrowthRules, DeathRules,    QuestRules,   HuntRules,     TripRules,
+    CompanyRules,     NightRules,  NewsRules,     ChatRules,    QuestionRules, SecondThoughtRules,
+    GroupWindowRules, BoardRules,  QuickSlotRules};
 
 }  // namespace dice

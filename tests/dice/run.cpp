@@ -218,14 +218,23 @@ void Run::HaveItHappen() {
                   client_.Get<automation::MapWalker>().TargetName());
 }
 
-// What has been promised comes before anything else is done.
+// What has been promised comes before anything else is done, and shows at once.
 void Run::SeeItCome() {
+  if (witness_.Expects()) {
+    AwaitPromises();
+    Pass(Frame, Frame);
+    if (client_.Runs() && IsInWorld() && !hears_ && HarmedUntil() <= world_.Seconds())
+      ComparePictures();
+  }
+  Pass(witness_.TakeRest(), SlowFrame);
+}
+
+void Run::AwaitPromises() {
   constexpr double Short = 5;  // seconds; what takes longer is no matter of frames
   for (double waited = 0, frame = Frame; client_.Runs() && witness_.Expects(); waited += frame) {
     frame = waited < Short ? Frame : SlowFrame;
     Pass(frame, frame);
   }
-  Pass(witness_.TakeRest(), SlowFrame);
 }
 
 bool Run::IsInWorld() {

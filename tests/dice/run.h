@@ -87,6 +87,7 @@ class Run {
   void Pass(double seconds, double frame);
   void HaveItHappen();
   void SeeItCome();
+  void AwaitPromises();
   void CheckWishes();
   void Check();
   void Note(const std::string& text);

@@ -21,11 +21,14 @@ void Witness::Join() {
   heard_.clear();
   frames_.clear();
   pictures_.clear();
+  before_.clear();
   promises_.clear();
   Client.Session().PacketLogHook = [this, others = Client.Session().PacketLogHook](
                                        const net::Packet& packet, bool sent) {
     if (others) others(packet, sent);
-    if (sent) HearAsk(packet);
+    if (sent) return HearAsk(packet);
+    const auto [first, end] = before_.equal_range(packet.Opcode());
+    for (auto look = first; look != end; ++look) look->second();
   };
   // The next place may open within a frame.
   Hears<net::OwnCharacterReceived>([this](const auto&) { Harm(Now()); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <span>
 #include <string>
@@ -15,6 +16,7 @@
 #include "engine/gui/gui_system.h"
 #include "net/session/game_session.h"
 #include "net/session/message_events.h"
+#include "net/session/opcode_table.h"
 
 namespace dice {
 
@@ -44,6 +46,11 @@ class Witness {
   void Keep(engine::Subscription heard) { heard_.push_back(std::move(heard)); }  // as long
   // Some times a minute, with all that shows then.
   void EachPicture(std::function<void(Picture)> look) { pictures_.push_back(std::move(look)); }
+  // Before such a message is heard by anybody: all is as it was until then.
+  template <class Message>
+  void Before(std::function<void()> look) {
+    before_.emplace(net::OpcodeTable::Game().RowOf<Message>().Opcode, std::move(look));
+  }
 
   // Seconds in the world without bad luck and what it leaves behind; 0 while that lasts.
   double Quiet() const;
@@ -124,6 +131,7 @@ class Witness {
   std::vector<engine::Subscription> heard_;
   std::vector<std::function<void()>> frames_;
   std::vector<std::function<void(Picture)>> pictures_;
+  std::multimap<std::uint16_t, std::function<void()>> before_;  // by the message
   std::vector<Promise> promises_;
   std::vector<std::string> failures_;
   double harmUntil_ = 0, absentUntil_ = 0, handAt_ = 0, handBefore_ = 0, looksOn_ = 0;
