@@ -26,6 +26,7 @@ std::span<const Deed> FightDeeds();
 std::span<const Deed> ExchangeDeeds();
 std::span<const Deed> StallDeeds();    // also while their keeper sleeps
 std::span<const Deed> MeetingDeeds();  // with whoever else is there
+std::span<const Deed> PersonDeeds();   // with whom he has tapped
 std::span<const Deed> BoardDeeds();    // and what others ask beside it
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
@@ -40,7 +41,7 @@ std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 inline constexpr std::array DeedRows{
     HandDeeds,  WalkDeeds,    TownDeeds,    ErrandDeeds, ThingDeeds,  FightDeeds,  ExchangeDeeds,
     StallDeeds, MeetingDeeds, BoardDeeds,   PartyDeeds,  GuildDeeds,  FriendDeeds, AcademyDeeds,
-    TradeDeeds, QuestDeeds,   CompanyDeeds, PetDeeds,    GrowthDeeds,
+    TradeDeeds, QuestDeeds,   CompanyDeeds, PetDeeds,    GrowthDeeds, PersonDeeds,
 };
 
 }  // namespace dice

@@ -13,7 +13,11 @@ namespace dice {
 using Rule = void (*)(Witness& witness);
 
 std::span<const Rule> DraughtRules();
+std::span<const Rule> WordRules();
+std::span<const Rule> DealRules();  // exchanges, stalls and the market
+std::span<const Rule> PetRules();
+std::span<const Rule> PeopleRules();  // who ask him, and how he meets them
 
-inline constexpr std::array RuleRows{DraughtRules};
+inline constexpr std::array RuleRows{DraughtRules, WordRules, DealRules, PetRules, PeopleRules};
 
 }  // namespace dice

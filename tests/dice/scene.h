@@ -27,6 +27,7 @@ class Scene {
 std::unique_ptr<Scene> MakeCompany();
 std::unique_ptr<Scene> MakeTrips();
 std::unique_ptr<Scene> MakeNight();  // the same without a break
+std::unique_ptr<Scene> MakeDeals();
 
 struct SceneRow {
   std::string_view Name;
@@ -34,8 +35,10 @@ struct SceneRow {
   std::unique_ptr<Scene> (*Make)();
 };
 // A night is long enough to be asked whether anybody is still there.
-inline constexpr SceneRow SceneRows[] = {
-    {"company", 0.5, MakeCompany}, {"trips", 0.5, MakeTrips}, {"night", 11.5, MakeNight}};
+inline constexpr SceneRow SceneRows[] = {{"company", 0.5, MakeCompany},
+                                         {"trips", 0.5, MakeTrips},
+                                         {"deals", 1, MakeDeals},
+                                         {"night", 11.5, MakeNight}};
 const SceneRow* FindScene(std::string_view name);  // null: there is none
 
 // Of health, in his bag.
