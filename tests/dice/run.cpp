@@ -217,7 +217,7 @@ void Run::HaveItHappen() {
 
 // What has been promised comes before anything else is done.
 void Run::SeeItCome() {
-  while (witness_.Expects()) Pass(Frame, Frame);
+  while (client_.Runs() && witness_.Expects()) Pass(Frame, Frame);
 }
 
 bool Run::IsInWorld() {
