@@ -15,6 +15,8 @@ constexpr std::array Subjects{ExchangeDeeds, StallDeeds,  TradeDeeds,   PetDeeds
 bool Deal(Player& player) {
   constexpr double Lasts = 240;  // seconds
   constexpr int Attempts = 12, Fingers = 8;
+  // The dice of one deed go on where those of the one before began.
+  player.Dice.Seed(player.Dice.Next());
   const auto rows = player.OneIn(Fingers) ? HandDeeds()
                     : player.OneIn(4)     ? TownDeeds()
                                           : Subjects[player.Fancy(Subjects.size(), Lasts)]();

@@ -23,10 +23,12 @@ namespace {
 // Whoever is there; or she who agrees to everything.
 bool Exchange(Player& player) {
   if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
-  const std::uint32_t other = player.OneIn(4) ? player.Somebody() : 0;
+  constexpr double Pause = 6;  // somewhat longer than he has to wait
+  // Most are patient; some tap on.
+  if (player.Sees.Since<net::AskExchange>() < Pause && !player.OneIn(3)) return false;
+  const std::uint32_t other = player.OneIn(8) ? player.Somebody() : 0;
   const std::uint32_t partner = other != 0 ? other : player.Companion();
   if (partner == 0) return true;
-  constexpr double Pause = 6;  // somewhat longer than he has to wait
   constexpr std::uint8_t Alive = 1;
   if (player.Own().LifeState == Alive && !player.Get<features::ItemUse>().Busy() &&
       player.Sees.Since<net::AskExchange>() > Pause)

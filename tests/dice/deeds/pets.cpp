@@ -102,8 +102,9 @@ void Expect(Player& player, hud::PetCommand command, std::uint32_t pet) {
     ExpectOrder<net::Unsummon>(player, pet, "He sends his pet away",
                                [pet](auto& pets, auto&) { return !pets.Find(pet); });
   if (command == Follow)
-    ExpectOrder<net::PetFollow>(player, pet, "His pet is to follow",
-                                [](auto&, auto&) { return true; });
+    ExpectOrder<net::PetFollow>(player, pet, "His pet is to follow", [pet](auto& pets, auto&) {
+      return !pets.Find(pet) || pets.Find(pet)->TargetId == 0;
+    });
   if (command == Aggressive)
     ExpectOrder<net::SetPetMode>(player, pet, "His wolf is to defend him", isAngry(true));
   if (command == Defensive)
@@ -143,6 +144,7 @@ bool Teach(Player& player) {
   page->ShowPet(pet->UniqueId);
   const auto* shown = page->Pet();
   if (!shown) return false;
+  if (shown->Pet.Id != pet->UniqueId) player.Sees.Fail("He looks at one pet, and sees another");
   if (shown->MayRename && player.OneIn(4)) {
     page->Rename();
     player.SayYes();

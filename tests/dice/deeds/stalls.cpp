@@ -180,7 +180,11 @@ bool Visit(Player& player) {
   if (Stall(player).Open) return false;
   if (keeper == 0 || keeper == player.Own().UniqueId) return SheKeeps(player);
   player.With = player.Registry().Entities.Find(keeper)->Spawn.Name;
-  const bool near = keeper == player.Companion();
+  constexpr float Beside = 80;  // from where nobody has to walk
+  const auto* own = player.Registry().OwnFigure();
+  const bool near =
+      own &&
+      glm::distance(own->Position, player.Registry().Entities.Find(keeper)->Position) < Beside;
   player.Registry().Taps.StallTapped(keeper);
   if (near)
     player.Sees.Expect(

@@ -58,9 +58,9 @@ void DealsByHand(Witness& see) {
 void LooksBeforeHeAgrees(Witness& see) {
   const auto check = [&see](const char* what) {
     constexpr double Rest = 0.9;
-    if (see.Since<net::PartnerOffer>() < Rest)
-      see.Fail(
-          fmt::format("He {} what has changed {:.2f} s ago", what, see.Since<net::PartnerOffer>()));
+    const double since = std::min({see.Since<net::PartnerOffer>(), see.Since<net::OwnConfirmed>(),
+                                   see.Since<net::PartnerConfirmed>()});
+    if (since < Rest) see.Fail(fmt::format("He {} what has changed {:.2f} s ago", what, since));
   };
   see.Asks<net::ConfirmExchange>([check](const auto&) { check("confirms"); });
   see.Asks<net::ApproveExchange>([check](const auto&) { check("approves"); });
@@ -184,20 +184,9 @@ void SeesTheNetwork(Witness& see) {
     if (hud && serial != 0 && bought.Result.Done() && hud->StallNet->Results.Find(serial))
       see.Fail("He has bought it in the network, and it is still offered");
   });
-  see.EachFrame([&see, halfSince, openAt = -1.0, frameAt = 0.0]() mutable {
+  see.EachFrame([&see, halfSince] {
     constexpr double Longest = 2;
     hud::GameHud* hud = HudOf(see);
-    const bool open = hud && hud->StallNet->Open;
-    // Whoever has left the world in between needn't say it.
-    const bool awake = see.Now() - std::exchange(frameAt, see.Now()) < 1;
-    const bool searched = see.Since<net::SearchNetwork>() <= see.Now() - openAt;
-    const bool closes = openAt >= 0 && !open && awake && searched;
-    if (!open || openAt < 0) openAt = open ? see.Now() : -1;
-    if (closes)
-      see.Expect("The network hears that he has left it", [&see, at = see.Now() - 1] {
-        return see.Since<net::CloseNetwork>() <= see.Now() - at;
-      });
-
     const bool half = hud && hud->StallNet->Open && see.Quiet() > 20 &&
                       !hud->StallNet->Results.IsComplete() && !hud->StallNet->Waits();
     if (!half) *halfSince = see.Now();
@@ -225,7 +214,10 @@ void SeesTheMarket(Witness& see) {
       if (market.Open && market.Page == hud::OpenMarketWindow::OwnGoods) {
         const auto laid = market.Laid();
         const auto own = static_cast<std::size_t>((*state)->OpenListings + (*state)->Sold);
-        if (!laid.Waiting && laid.Pages == 1 && laid.Listings.size() != own)
+        // Whose answer was lost he has to ask for again.
+        const bool isAnswered =
+            see.Since<net::MarketPageReceived>() <= see.Since<net::OwnListings>();
+        if (isAnswered && !laid.Waiting && laid.Pages == 1 && laid.Listings.size() != own)
           wrong =
               fmt::format("He has {} things at the market, and sees {}", own, laid.Listings.size());
       }

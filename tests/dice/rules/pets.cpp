@@ -6,6 +6,7 @@
 
 #include "app/session/session_owner.h"
 #include "dice/rules.h"
+#include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
@@ -84,6 +85,41 @@ void DefendsHim(Witness& see) {
   });
 }
 
+// Whom he sends it against stands there, and isn't himself.
+void FightsSomebody(Witness& see) {
+  see.Asks<net::PetAttack>([&see](const net::PetAttack& ask) {
+    const world::EntityManager* registry = see.Client.Get<app::SessionOwner>().Registry();
+    const auto* foe = registry ? registry->Entities.Find(ask.TargetId) : nullptr;
+    if (!foe || foe->Dead || registry->IsOwnServant(foe->Spawn))
+      see.Fail("His pet is sent against nobody whom it could fight");
+  });
+}
+
+// The server has it gather all that lies there, or the client what he has chosen; never both.
+void GathersOneWay(Witness& see) {
+  see.EachFrame([&see, since = 0.0]() mutable {
+    constexpr double Longest = 5;
+    const net::PetRecord* pet = see.Client.Get<features::PetList>().FirstOf(PetKind::Gatherer);
+    const bool both = pet && see.Quiet() > 2 * Longest &&
+                      (pet->Options & net::PetRecord::PicksUp) != 0 &&
+                      !see.Client.Get<features::PetPickUp>().Filter().TakesAll();
+    if (!both) since = see.Now();
+    if (see.Now() - since > Longest)
+      see.Fail("He has chosen what his pet gathers, and it takes all");
+  });
+}
+
+// What has just been called to ride on is the one that his buttons mean.
+void MeansWhomHeHasCalled(Witness& see) {
+  see.Hears<net::PetSummoned>([&see](const net::PetSummoned& pet) {
+    if (pet.SecondKind != 1 || !see.IsQuiet()) return;
+    see.Expect("His buttons mean the horse that has just come", [&see, id = pet.UniqueId] {
+      const auto& pets = see.Client.Get<features::PetList>();
+      return !pets.Find(id) || see.Client.Get<features::OwnServants>().Current() == id;
+    });
+  });
+}
+
 // It fetches what he has chosen, one thing after another, and nothing twice before it had time to.
 void GathersWhatHeWants(Witness& see) {
   const auto asked = std::make_shared<std::map<std::uint32_t, double>>();
@@ -153,7 +189,8 @@ void LeavesNothingLying(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {MayOrderThem, DefendsHim, GathersWhatHeWants, LeavesNothingLying};
+constexpr Rule Rows[] = {MayOrderThem,   DefendsHim,    GathersWhatHeWants,  LeavesNothingLying,
+                         FightsSomebody, GathersOneWay, MeansWhomHeHasCalled};
 
 }  // namespace
 
