@@ -4,7 +4,9 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "engine/core/clock.h"
 #include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
 #include "features/items/bag.h"
 #include "features/items/item_use.h"
 #include "gamedata/store/game_data_context.h"
@@ -135,6 +137,19 @@ bool TakeBack(Player& player) {
   return point != nullptr;
 }
 
+// As fast as a finger can, whatever the button means by then.
+void TapOn(Player& player) {
+  constexpr int Taps = 5, Apart = 7;  // frames
+  const auto at = player.Engine().Interface().PointOn(
+      player.Hud(), engine::GuiId("step").In(engine::GuiId("Exchange")));
+  const std::int64_t now = player.Engine().Time().Frame();
+  for (int tap = 1; at && tap <= Taps; ++tap) {
+    engine::InputScript& script = player.Engine().Inputs().Script();
+    script.Press(engine::ScriptMoment::Frame(now + tap * Apart), 1, *at);
+    script.Release(engine::ScriptMoment::Frame(now + tap * Apart + 1), 1, *at);
+  }
+}
+
 // She does as he does: so some come to a good end before something comes between.
 bool Agree(Player& player) {
   constexpr double Settled = 4;
@@ -151,6 +166,7 @@ bool Agree(Player& player) {
   else if (may && exchange.PartnerConfirmed && !exchange.Approved)
     player.Sees.ExpectAsk<net::ApproveExchange>("He approves what he gets", any);
   player.Hud().Exchange->PressExchangeAction();
+  if (player.OneIn(3)) TapOn(player);
   return true;
 }
 

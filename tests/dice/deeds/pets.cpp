@@ -6,6 +6,7 @@
 
 #include "app/session/session_owner.h"
 #include "dice/deeds.h"
+#include "engine/input/keys.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
@@ -147,7 +148,9 @@ bool Teach(Player& player) {
   if (shown->Pet.Id != pet->UniqueId) player.Sees.Fail("He looks at one pet, and sees another");
   if (shown->MayRename && player.OneIn(4)) {
     page->Rename();
-    player.SayYes();
+    // Behind the name that it has; one of twelve letters stays as it is.
+    player.Type(player.OneIn(2) ? "a" : "o");
+    player.Press(engine::Key::Return);
   } else if (shown->Gathers && player.OneIn(3)) {
     page->OpenFilter();
   } else {
