@@ -1,10 +1,8 @@
 #include <fmt/format.h>
 
-#include "app/world/world_hud.h"
 #include "dice/deeds.h"
 #include "engine/gui/gui_system.h"
 #include "hud/panels/target/target_frame.h"
-#include "hud/windows/chat/chat_window.h"
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/guard/duels.h"
@@ -55,13 +53,9 @@ bool ChooseFromHisMenu(Player& player) {
         "Whom he has tapped is asked into his party",
         [who](const auto& ask) { return ask.UniqueId == who; }, comes, 1);
   if (row == Follow)
-    player.Sees.ExpectAsk<net::Trace>("He follows whom he has tapped",
-                                      [who](const auto& ask) { return ask.TargetId == who; });
-  if (row == Whisper)
-    player.Sees.Expect("The chat is open for whom he has tapped", [&see = player.Sees] {
-      const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
-      return !hud || !hud->Chat || hud->Chat->Unfolded;
-    });
+    player.Sees.ExpectAsk<net::Trace>(
+        "He follows whom he has tapped", [who](const auto& ask) { return ask.TargetId == who; },
+        comes, 1);
   player.Tap(*at);
   return true;
 }
@@ -82,7 +76,20 @@ bool ChallengeToDuel(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"tap somebody", 6, TapSomebody},
+// She would exchange things, or fight him; his own dice answer her.
+bool SomebodyAsks(Player& player) {
+  if (!player.Hud().Chat || player.Hud().Questions.IsOpen()) return false;
+  const std::uint32_t she = player.Companion();
+  if (she == 0) return false;
+  player.Registry().Taps.SelectEntity(she);
+  player.Say(player.OneIn(2)
+                 ? "!partner ask"
+                 : fmt::format("!as {} duel {} 50", Player::CompanionsName, player.Own().Name));
+  return true;
+}
+
+constexpr Deed Rows[] = {{"somebody asks him", 6, SomebodyAsks},
+                         {"tap somebody", 6, TapSomebody},
                          {"choose from his menu", 40, ChooseFromHisMenu},
                          {"challenge to a duel", 3, ChallengeToDuel}};
 

@@ -6,7 +6,6 @@
 
 #include "app/session/session_owner.h"
 #include "dice/deeds.h"
-#include "engine/input/keys.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
@@ -149,8 +148,7 @@ bool Teach(Player& player) {
   if (shown->MayRename && player.OneIn(4)) {
     page->Rename();
     // Behind the name that it has; one of twelve letters stays as it is.
-    player.Type(player.OneIn(2) ? "a" : "o");
-    player.Press(engine::Key::Return);
+    player.Write(player.OneIn(2) ? "a" : "o");
   } else if (shown->Gathers && player.OneIn(3)) {
     page->OpenFilter();
   } else {

@@ -4,7 +4,6 @@
 
 #include "app/world/world_hud.h"
 #include "dice/deeds.h"
-#include "engine/input/keys.h"
 #include "features/items/bag.h"
 #include "features/players/player_stall.h"
 #include "gamedata/store/reference_data.h"
@@ -103,8 +102,7 @@ bool Write(Player& player) {
   if (player.OneIn(2))
     return Asks(player, "His stall says what he has written",
                 name ? net::StallChange::Title : net::StallChange::Greeting, text);
-  player.Type(*player.Any(Texts));
-  player.Press(engine::Key::Return);
+  player.Write(*player.Any(Texts));
   return true;
 }
 

@@ -181,7 +181,9 @@ void SeesTheNetwork(Witness& see) {
   see.Hears<net::NetworkBought>([&see, wanted](const net::NetworkBought& bought) {
     hud::GameHud* hud = HudOf(see);
     const std::uint64_t serial = std::exchange(*wanted, 0);
-    if (hud && serial != 0 && bought.Result.Done() && hud->StallNet->Results.Find(serial))
+    constexpr double Patience = 7;  // later it answers nothing that he still waits for
+    if (hud && serial != 0 && bought.Result.Done() && see.IsQuiet() &&
+        see.Since<net::BuyFromNetwork>() < Patience && hud->StallNet->Results.Find(serial))
       see.Fail("He has bought it in the network, and it is still offered");
   });
   see.EachFrame([&see, halfSince] {
