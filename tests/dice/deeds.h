@@ -36,6 +36,7 @@ std::span<const Deed> MeetingDeeds();  // with whoever else is there
 std::span<const Deed> ChatDeeds();
 std::span<const Deed> AnswerDeeds();  // to what others ask
 std::span<const Deed> BoardDeeds();   // and what others ask beside it
+std::span<const Deed> PersonDeeds();  // with whom he has tapped
 std::span<const Deed> PartyDeeds();
 std::span<const Deed> GuildDeeds();
 std::span<const Deed> GuildButtonDeeds();
@@ -49,11 +50,12 @@ std::span<const Deed> PetDeeds();
 std::span<const Deed> GrowthDeeds();  // and whatever else he does with himself
 
 inline constexpr std::array DeedRows{
-    HandDeeds,    WindowDeeds,   ChoiceDeeds,    LeaveDeeds,       WalkDeeds,        TownDeeds,
-    ErrandDeeds,  ThingDeeds,    BelongingDeeds, CounterDeeds,     BarDeeds,         FightDeeds,
-    HuntDeeds,    ExchangeDeeds, StallDeeds,     MeetingDeeds,     ChatDeeds,        AnswerDeeds,
-    BoardDeeds,   PartyDeeds,    GuildDeeds,     GuildButtonDeeds, GroupButtonDeeds, FriendDeeds,
-    AcademyDeeds, TradeDeeds,    QuestDeeds,     CompanyDeeds,     PetDeeds,         GrowthDeeds,
+    HandDeeds,   WindowDeeds,   ChoiceDeeds,    LeaveDeeds,   WalkDeeds,        TownDeeds,
+    ErrandDeeds, ThingDeeds,    BelongingDeeds, CounterDeeds, BarDeeds,         FightDeeds,
+    HuntDeeds,   ExchangeDeeds, StallDeeds,     MeetingDeeds, ChatDeeds,        AnswerDeeds,
+    BoardDeeds,  PersonDeeds,   PartyDeeds,     GuildDeeds,   GuildButtonDeeds, GroupButtonDeeds,
+    FriendDeeds, AcademyDeeds,  TradeDeeds,     QuestDeeds,   CompanyDeeds,     PetDeeds,
+    GrowthDeeds,
 };
 
 }  // namespace dice

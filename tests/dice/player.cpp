@@ -99,6 +99,13 @@ void Player::Press(int key) {
   Engine().Inputs().Script().Tap(Next(Engine()), key);
 }
 
+void Player::Write(std::string_view text) {
+  constexpr int Shown = 5;  // frames: no hand is quicker
+  engine::InputScript& script = Engine().Inputs().Script();
+  script.Type(Next(Engine(), Shown), text);
+  script.Tap(Next(Engine(), Shown + 1), engine::Key::Return);
+}
+
 void Player::Say(std::string line) {
   With = line;
   hud::ChatWindow& chat = *Hud().Chat;
@@ -133,8 +140,7 @@ void Player::SayYes(std::string_view words) {
     const auto at = Engine().Interface().PointOn(Hud(), {"choice", choice});
     if (at) Tap(*at);
   } else if (!asked.Fields.empty() && asked.Fields[0].Text.empty()) {
-    Type(words);
-    Press(engine::Key::Return);
+    Write(words);
   } else {
     Hud().Questions.Confirm();
   }

@@ -45,6 +45,7 @@ class Player {
   bool TapControl(engine::GuiId control);
   void Type(std::string_view text);
   void Press(int key);
+  void Write(std::string_view text);  // into the box that has just opened, and sends it
   void Say(std::string line);         // to everybody; orders too
   const net::InventoryItem* Thing();  // out of the bag, not what he wears; null: it is empty
   // Uses one of these out of the bag; where he has none, some are given to him.

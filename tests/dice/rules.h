@@ -33,11 +33,16 @@ std::span<const Rule> SecondThoughtRules();  // that he is asked himself
 std::span<const Rule> GroupWindowRules();    // what the windows of his groups say
 std::span<const Rule> BoardRules();          // where parties and academies look for people
 std::span<const Rule> QuickSlotRules();
+std::span<const Rule> WordRules();
+std::span<const Rule> DealRules();  // exchanges, stalls and the market
+std::span<const Rule> PetRules();
+std::span<const Rule> PeopleRules();  // who ask him, and how he meets them
 
 inline constexpr std::array RuleRows{
-    DraughtRules,     WayRules,    MapRules,      SessionRules, ChoiceRules,   MessageRules,
-    FightRules,       GrowthRules, DeathRules,    QuestRules,   HuntRules,     TripRules,
-    CompanyRules,     NightRules,  NewsRules,     ChatRules,    QuestionRules, SecondThoughtRules,
-    GroupWindowRules, BoardRules,  QuickSlotRules};
+    DraughtRules,   WayRules,      MapRules,           SessionRules,     ChoiceRules,
+    MessageRules,   FightRules,    GrowthRules,        DeathRules,       QuestRules,
+    HuntRules,      TripRules,     CompanyRules,       NightRules,       NewsRules,
+    ChatRules,      QuestionRules, SecondThoughtRules, GroupWindowRules, BoardRules,
+    QuickSlotRules, WordRules,     DealRules,          PetRules,         PeopleRules};
 
 }  // namespace dice

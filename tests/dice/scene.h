@@ -28,6 +28,7 @@ std::unique_ptr<Scene> MakeCompany();
 std::unique_ptr<Scene> MakeTrips();
 std::unique_ptr<Scene> MakeNight();  // the same without a break
 std::unique_ptr<Scene> MakeQuests();
+std::unique_ptr<Scene> MakeDeals();
 
 struct SceneRow {
   std::string_view Name;
@@ -38,7 +39,8 @@ struct SceneRow {
 inline constexpr SceneRow SceneRows[] = {{"company", 0.5, MakeCompany},
                                          {"trips", 0.5, MakeTrips},
                                          {"night", 11.5, MakeNight},
-                                         {"quests", 0.5, MakeQuests}};
+                                         {"quests", 0.5, MakeQuests},
+                                         {"deals", 1, MakeDeals}};
 const SceneRow* FindScene(std::string_view name);  // null: there is none
 
 // Of health, in his bag.

@@ -4,9 +4,14 @@
 #include <iterator>
 
 #include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "dice/finding.h"
 #include "dice/rules.h"
 #include "engine/core/clock.h"
+#include "engine/platform/texts.h"
+#include "hud/game_hud.h"
+#include "hud/panels/messages/notices_panel.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
 
@@ -26,7 +31,8 @@ void Witness::Join() {
   Client.Session().PacketLogHook = [this, others = Client.Session().PacketLogHook](
                                        const net::Packet& packet, bool sent) {
     if (others) others(packet, sent);
-    if (sent) return HearAsk(packet);
+    HearPacket(packet, sent);
+    if (sent) return;
     const auto [first, end] = before_.equal_range(packet.Opcode());
     for (auto look = first; look != end; ++look) look->second();
   };
@@ -36,9 +42,22 @@ void Witness::Join() {
     for (const Rule rule : rules()) rule(*this);
 }
 
-void Witness::HearAsk(const net::Packet& packet) {
-  const net::OpcodeRow* row = net::OpcodeTable::Game().FindRequest(net::ServerKind::Agent, packet);
-  if (row) row->Deliver(row->BodyOf(packet), Client.Session().Tables, asks_);
+void Witness::HearPacket(const net::Packet& packet, bool sent) {
+  const auto& table = net::OpcodeTable::Game();
+  const net::OpcodeRow* row = sent ? table.FindRequest(net::ServerKind::Agent, packet)
+                                   : table.FindEvent(net::ServerKind::Agent, packet);
+  if (!row) return;
+  last_[row->Message] = Now();
+  if (sent) row->Deliver(row->BodyOf(packet), Client.Session().Tables, asks_);
+}
+
+std::uint64_t Witness::Words() {
+  const hud::GameHud* hud = Client.Get<app::WorldHud>().Hud();
+  if (!hud || !hud->SystemLog || !hud->Notices) return 0;
+  using enum hud::NoticesPanel::Kind;
+  std::string words = hud->Questions.BoxText();
+  for (const auto kind : {Notice, Warning, QuestNote}) words += "|" + hud->Notices->TextOf(kind);
+  return engine::StableHash(words) + hud->SystemLog->Lines().Added();
 }
 
 bool Witness::IsAwake() const {

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 #include <span>
 #include <string>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -59,6 +61,14 @@ class Witness {
   double Now() const { return world_.Seconds(); }
   // Seconds since he did anything himself: what is asked long after that is the client's idea.
   double HandsIdle() const { return Now() - handAt_; }
+  // Seconds since he has asked for this, or has been told it; without end if that never was.
+  template <class Message>
+  double Since() const {
+    const auto last = last_.find(net::KeyOf<Message>());
+    return last == last_.end() ? std::numeric_limits<double>::infinity() : Now() - last->second;
+  }
+  // Is another one as soon as he is told something in words: a line, a notice or a question.
+  std::uint64_t Words();
   RealmView Realm();  // what the server takes him to be; dear, for whoever has a reason to doubt
 
   // Must come true within so many seconds; until then he does nothing else. Bad luck, a fall and
@@ -124,7 +134,7 @@ class Witness {
   };
   static std::string Broken(const std::string& what) { return "It hasn't come true: " + what; }
   bool IsAwake() const;  // in the world, on his feet or not
-  void HearAsk(const net::Packet& packet);
+  void HearPacket(const net::Packet& packet, bool sent);
 
   World& world_;
   net::MessageEvents asks_;
@@ -133,6 +143,7 @@ class Witness {
   std::vector<std::function<void(Picture)>> pictures_;
   std::multimap<std::uint16_t, std::function<void()>> before_;  // by the message
   std::vector<Promise> promises_;
+  std::unordered_map<net::MessageKey, double> last_;  // when each message was on its way
   std::vector<std::string> failures_;
   double harmUntil_ = 0, absentUntil_ = 0, handAt_ = 0, handBefore_ = 0, looksOn_ = 0;
   bool fallen_ = false;

@@ -64,7 +64,8 @@ void PlayerExchange::OnSession(net::GameSession& session) {
     if (window_.Open) ShowExchangeResult(ended.Code, ended.Success);
   }));
   heard_.push_back(session.On<net::ItemMoved>([this](const net::ItemMoved& moved) {
-    if (!moved.Result.Done() && GetExchangeState().Active)
+    // The own approval still waits for its answer, whatever else is refused.
+    if (!moved.Result.Done() && GetExchangeState().Active && !GetExchangeState().Pending)
       session_->ChangeOwn({}).Exchange->LockedUntil = {};
   }));
   heard_.push_back(session.On<net::OwnChanged>([this](const net::OwnChanged& changed) {

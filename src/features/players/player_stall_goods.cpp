@@ -90,8 +90,10 @@ void PlayerStall::SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::S
         goods.Slot, static_cast<std::uint32_t>(std::min<std::int64_t>(price.Price, MostSilk))});
 }
 
+// A place that was sold for silk before may cost gold now.
 hud::SilkPrice PlayerStall::SilkOf(const net::StallSlot& slot) const {
-  return services_.Silk.Of({stall_.OwnerId, slot.Index}, slot.MallPrice > 0);
+  if (slot.MallPrice == 0) return {};
+  return services_.Silk.Of({stall_.OwnerId, slot.Index}, true);
 }
 
 std::string PlayerStall::PriceOf(const net::StallSlot& slot) const {

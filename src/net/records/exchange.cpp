@@ -45,7 +45,8 @@ void ApplyExchange(OwnCharacterState& own, const PartnerOffer& offer) {
 }
 
 void ApplyExchange(OwnCharacterState& own, const OwnConfirmed&) {
-  own.Exchange->OwnConfirmed = own.Exchange->Active;
+  // Heard again, it is no answer to what he has said since.
+  if (!own.Exchange->Active || std::exchange(own.Exchange->OwnConfirmed, true)) return;
   own.Exchange->LockedUntil = {};
 }
 
@@ -69,7 +70,7 @@ void ApplyExchange(OwnCharacterState& own, const ExchangeEnded&) {
 void ApplyOwnOffer(OwnCharacterState& own, const ItemMoveRecord& moved) {
   ExchangeState& exchange = *own.Exchange;
   if (!exchange.Active) return;
-  exchange.LockedUntil = {};
+  if (!exchange.Pending) exchange.LockedUntil = {};
   if (moved.Kind == MoveKind::ExchangeGold) {
     exchange.OwnGold = moved.Gold;
     return;

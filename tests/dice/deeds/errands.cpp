@@ -1,11 +1,20 @@
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "dice/deeds.h"
 #include "features/npc/shop.h"
 #include "features/pets/pet_list.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/guild/guild_level_up_window.h"
 #include "hud/windows/npc/npc_window.h"
+#include "hud/windows/pets/cos_page_window.h"
 #include "hud/windows/store/store_window.h"
 #include "hud/windows/trade/deal_window.h"
+#include "net/records/item_moves.h"
+#include "rules/trade_goods.h"
 
 namespace dice {
 namespace {
@@ -65,15 +74,48 @@ bool RaiseGuild(Player& player) {
   return true;
 }
 
+// One after another, until the cart is empty.
+bool SellAllGoods(Player& player) {
+  auto& page = player.Hud().CosPage;
+  if (!page || !page->MaySellAll() || player.Hud().Questions.IsOpen()) return false;
+  page->SellAll();
+  if (!player.Hud().Questions.IsOpen()) return true;
+  player.With = "all";
+  player.Hud().Questions.Confirm();
+  player.Sees.Expect(
+      "All goods of the cart are sold, or he reads why not",
+      [&see = player.Sees, words = player.Sees.Words()] {
+        if (see.Words() != words) return true;
+        const net::OwnCharacterState& own = see.Client.Session().OwnCharacter();
+        const auto* cart = see.Client.Get<features::PetList>().FirstOf(rules::PetKind::Transport);
+        const auto bag = cart ? own.Bags.find({net::BagKind::Pet, cart->UniqueId}) : own.Bags.end();
+        const auto& data = see.Client.Get<gamedata::GameDataContext>().Data();
+        return bag == own.Bags.end() ||
+               std::ranges::none_of(bag->second.Items, [&data](const net::InventoryItem& item) {
+                 const auto* row = data.ObjectById(item.RefId);
+                 return row && rules::IsTradeGood(*row);
+               });
+      },
+      30);
+  return true;
+}
+
 // Into the cart, or out of it.
 bool TradeGoods(Player& player) {
   if (hud::DealWindow& deal = *player.Hud().Deal; deal.IsOpen()) {
     deal.SetCount(player.Dice.Integer(1, 50));
+    const auto isDealt = [count = deal.Count()](const net::ItemMove& ask) {
+      using enum net::MoveKind;
+      return (ask.Kind == BuyIntoTransport || ask.Kind == SellFromTransport) && ask.Count == count;
+    };
+    player.Sees.ExpectAsk<net::ItemMove>(fmt::format("{} of the goods change hands", deal.Count()),
+                                         isDealt, Witness::Comes::Maybe);
     deal.Confirm();
     return true;
   }
   auto& shop = player.Get<features::Shop>();
   if (!shop.ShowsTradeGoods()) return false;
+  if (player.OneIn(6)) return SellAllGoods(player);
   for (const auto& [id, bag] : player.Own().Bags)
     if (const auto* good = id.Kind == net::BagKind::Pet ? player.Any(bag.Items) : nullptr;
         good && player.OneIn(2)) {

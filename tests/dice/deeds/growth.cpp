@@ -27,6 +27,7 @@
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/buffs.h"
+#include "net/records/capes.h"
 #include "net/records/chat.h"
 #include "net/records/party.h"
 
@@ -185,7 +186,10 @@ bool TouchBuff(Player& player) {
 
 bool WearCape(Player& player) {
   if (!player.Hud().FreePvp || !player.Hud().FreePvp->WhyNot().empty()) return false;
-  player.Hud().FreePvp->Choose(static_cast<std::uint8_t>(player.Dice.Integer(0, 6)));
+  const auto cape = static_cast<std::uint8_t>(player.Dice.Integer(0, 6));
+  player.Sees.ExpectAsk<net::SetCape>("He changes to the cape that he has chosen",
+                                      [cape](const auto& ask) { return ask.Cape == cape; });
+  player.Hud().FreePvp->Choose(cape);
   return true;
 }
 

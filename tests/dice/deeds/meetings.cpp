@@ -8,9 +8,7 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "hud/panels/target/target_frame.h"
 #include "hud/windows/chat/chat_window.h"
-#include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/chat.h"
 #include "world/terrain/view_state.h"
@@ -29,27 +27,6 @@ bool Befriend(Player& player) {
   const std::uint32_t who = player.Somebody();
   if (who == 0) return false;
   player.Hud().PlayerMenu->AskFriend(who);
-  return true;
-}
-
-// What he can do with somebody is a menu beside the finger, for whoever has chosen so.
-bool TapSomebody(Player& player) {
-  const std::uint32_t who = player.Somebody();
-  if (who == 0 || !player.Hud().Options) return false;
-  options::GameOptions options = player.Hud().Options->Current();
-  if (!std::exchange(options.ActionShortcut, true)) player.Hud().Options->Apply(options);
-  player.Registry().Taps.SelectEntity(who);
-  player.Registry().Taps.PlayerMenu(who, {640, 360});
-  return true;
-}
-
-// For gold, by the button beside the target's name.
-bool ChallengeToDuel(Player& player) {
-  const std::uint32_t who = player.Somebody();
-  if (who == 0) return false;
-  player.Registry().Taps.SelectEntity(who);
-  player.Hud().TargetFrame->BountyChallenge(who);
-  player.SayYes("50");
   return true;
 }
 
@@ -114,8 +91,6 @@ bool WriteByPrefix(Player& player) {
 
 constexpr Deed Rows[] = {{"meet", 10, Meet},
                          {"befriend", 2, Befriend},
-                         {"tap somebody", 6, TapSomebody},
-                         {"challenge to a duel", 3, ChallengeToDuel},
                          {"whisper", 6, Whisper},
                          {"tell his own", 6, TellHisOwn},
                          {"write by a prefix", 12, WriteByPrefix}};

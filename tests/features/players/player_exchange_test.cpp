@@ -150,6 +150,20 @@ TEST_F(PlayerExchangeTest, AnswersMayBeMissingOrComeTwice) {
   EXPECT_EQ(session_.OwnCharacter().Gold, gold);
 }
 
+TEST_F(PlayerExchangeTest, AnotherRefusalDoesntEndTheWaitForTheApproval) {
+  Show(1);
+  Press("step", "Exchange");
+  Table().Confirm(*partner_);
+  session_.Send(net::SendChat{net::ChatKind::All, "", "!next ApproveExchange never", {}});
+  Show(1.2);
+  Press("step", "Exchange");
+  ASSERT_TRUE(State().Pending);
+  constexpr std::uint8_t Empty = 100;
+  session_.Send(net::ItemMove{.Source = Empty, .Target = 14});
+  Show(0.1);
+  EXPECT_TRUE(State().Pending);
+}
+
 TEST_F(PlayerExchangeTest, NoOtherWindowTakesThingsMeanwhile) {
   struct CardBox : hud::HudWindow {
     using HudWindow::HudWindow;

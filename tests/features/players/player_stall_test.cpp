@@ -149,6 +149,29 @@ TEST_F(PlayerStallTest, SilkIsPaidAtThePriceThatWasSeen) {
   EXPECT_FALSE(State().Find(0));
 }
 
+TEST_F(PlayerStallTest, WhatCostSilkBeforeIsBoughtForGold) {
+  Begin();
+  Order("!as Isolde stall Cheap potions");
+  Order("!as Isolde offer 61401 20 180");
+  auto& stalls = realm_->Realm.World.Use<realm::Stalls>();
+  stalls.AskSilk(Isolde(), 0, 3);
+  Order("!as Isolde trade");
+  stall_.EnterStall(Isolde().State.UniqueId);
+  Show(3);
+  Order("!as Isolde trade");
+  stalls.Update(Isolde(),
+                {.What = net::StallChange::Goods, .Slot = 0, .Count = 20, .Price = 9, .Text = {}});
+  Order("!as Isolde trade");
+  Show(3);
+  const std::uint64_t gold = Gold();
+  hud_.Stall->BuyStallSlot(0);
+  EXPECT_FALSE(hud_.Questions.IsOpen()) << "about silk";
+  ASSERT_TRUE(hud_.StoreBox->Open);
+  hud_.StoreBox->ConfirmAmount();
+  Show(0.2);
+  EXPECT_EQ(Gold(), gold - 180);
+}
+
 TEST_F(PlayerStallTest, AStallIsNamedFilledAndSellsWhatLiesThere) {
   Begin();
   hud_.Stall->StallOpen();

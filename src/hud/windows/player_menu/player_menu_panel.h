@@ -23,6 +23,7 @@ class PlayerMenuPanel final : public HudWindow {
 
   // `point`: in screen pixels from the upper left corner.
   void Show(std::uint32_t id, std::string name, engine::Vec2 point);
+  std::uint32_t Whose() const { return id_; }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void Sample(std::string_view text) override;

@@ -31,6 +31,7 @@ class DealWindow final : public FramedWindow {
   void Ask(Deal deal, Answer answer);  // opens
   // For scripts: as typed and pressed.
   void SetCount(int count) { count_.Set(count); }
+  Amount Count() const { return count_.Value; }
   void Confirm();
 
   void Sample(std::string_view text) override;
