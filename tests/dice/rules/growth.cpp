@@ -115,17 +115,16 @@ void KnowsHowLongHeMustRest(Witness& see) {
     return hud && hud->Practice ? hud->Practice->WaitSeconds() : 0;
   };
   see.Hears<net::SkillUpPaused>([&see, wait](const net::SkillUpPaused& refused) {
-    constexpr double Late = 1;
-    if (see.IsQuiet() && std::abs(wait() - refused.Seconds) > Late)
-      see.Fail(
-          fmt::format("He may learn again in {} s, and reads {:.1f}", refused.Seconds, wait()));
+    constexpr double Late = 1, Whole = 6;  // another fight may have begun meanwhile
+    const double left = wait();
+    if (see.IsQuiet() &&
+        (left < refused.Seconds - Late || left > std::max<double>(Whole, refused.Seconds) + Late))
+      see.Fail(fmt::format("He may learn again in {} s, and reads {:.1f}", refused.Seconds, left));
   });
   const auto learnt = [&see, wait](const auto& answer) {
-    constexpr double Late = 1.5, Begun = 3, Whole = 6;
+    constexpr double Whole = 6;  // a blow that never lands counts here alone
     const double left = wait();
-    // Whoever has only begun to fight isn't hurt yet.
-    const bool begins = left > Begun && left < Whole;
-    if (see.IsQuiet() && answer.Result.Done() && left > Late && !begins)
+    if (see.IsQuiet() && answer.Result.Done() && left > Whole)
       see.Fail(fmt::format("He learns, and reads that he must wait {:.1f} s", left));
   };
   see.Hears<net::SkillLearned>(learnt);
