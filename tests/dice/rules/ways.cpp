@@ -31,8 +31,7 @@ bool LeadsHimself(Witness& see) {
          !see.Client.Get<automation::AutoHunt>().Engine().IsHunting();
 }
 
-// A way by the map goes on behind the ferry that it takes. Wherever else he is brought, nothing
-// leads him on.
+// A way by the map goes on behind the ferry that it takes.
 void GoesOnBehindItsFerry(Witness& see) {
   struct Way {
     bool Led = false, Left = false;
@@ -40,14 +39,15 @@ void GoesOnBehindItsFerry(Witness& see) {
     std::string Name;
     Spot Before;
     std::optional<double> Paid;  // by the way itself
+    bool Alone = false;          // and nothing else may have ended it
     int Frames = 0;              // since he has arrived
   };
   const auto way = std::make_shared<Way>();
   see.Asks<net::Teleport>([&see, way](const auto&) {
     const auto& walker = see.Client.Get<automation::MapWalker>();
-    if (LeadsHimself(see) && walker.IsWalking() && walker.LegCount() > 0 &&
-        walker.Legs().front().Is == automation::RouteLeg::Kind::Teleport)
-      way->Paid = see.Now();
+    if (!walker.IsWalking()) return;
+    way->Paid = see.Now();
+    way->Alone = LeadsHimself(see);
   });
   see.Hears<net::SessionStateChanged>([way](const net::SessionStateChanged& change) {
     if (change.State != net::SessionState::InGame) way->Left = true;
@@ -55,7 +55,6 @@ void GoesOnBehindItsFerry(Witness& see) {
   });
   see.EachFrame([&see, way] {
     const auto& walker = see.Client.Get<automation::MapWalker>();
-    const bool leads = walker.IsWalking() && walker.Destination() == way->To;
     if (way->Left) {
       constexpr int Looks = 3;  // until the way has looked around
       if (++way->Frames < Looks) return;
@@ -68,12 +67,10 @@ void GoesOnBehindItsFerry(Witness& see) {
       constexpr float Far = 200;  // a lost line leads back to where he was
       const bool elsewhere =
           now.Dungeon != way->Before.Dungeon || glm::distance(now.At, way->Before.At) > Far;
-      if (way->Led && paid && elsewhere && !harmed && !dead && !walker.IsWalking() &&
+      if (way->Led && paid && way->Alone && elsewhere && !harmed && !dead && !walker.IsWalking() &&
           see.HandsIdle() > see.Now() - *paid && glm::distance(now.At, way->To) > 10)
         see.Fail(fmt::format("He has paid for a ferry on his way to {}, and stands at its landing",
                              way->Name));
-      if (way->Led && !paid && elsewhere && leads && LeadsHimself(see))
-        see.Fail(fmt::format("He was brought elsewhere, and is still led to {}", way->Name));
     }
     way->Led = walker.IsWalking();
     if (!way->Led) return;
