@@ -44,6 +44,7 @@ class Witness {
   double Now() const { return world_.Seconds(); }
   // Seconds since he did anything himself: what is asked long after that is the client's idea.
   double HandsIdle() const { return Now() - handAt_; }
+  double HandsWereIdle() const { return Now() - handBefore_; }  // before this deed
   RealmView Realm();  // what the server takes him to be; dear, for whoever has a reason to doubt
 
   // Must come true within so many seconds; until then he does nothing else. Bad luck, a fall and
