@@ -75,8 +75,10 @@ bool Suffer(Player& player) {
 
 // A look at how it goes on in town; then he leaves it to itself again.
 bool LookIn(Player& player) {
-  constexpr double Seldom = 300;  // seconds
-  if (!HuntOf(player).RunsErrands() || player.Sees.HandsIdle() < Seldom) return false;
+  constexpr double Moment = 15;  // seconds
+  if (!HuntOf(player).RunsErrands() || player.Sees.HandsWereIdle() < Moment ||
+      HuntOf(player).StateText() == "waits for the player")
+    return false;
   player.Press(engine::Key::Escape);
   return true;
 }
@@ -84,14 +86,14 @@ bool LookIn(Player& player) {
 // Worth a way to the smith.
 bool Find(Player& player) {
   constexpr double Seldom = 200;
-  if (HuntOf(player).Now() != Mode::Fight || player.Sees.HandsIdle() < Seldom) return false;
+  if (HuntOf(player).Now() != Mode::Fight || player.Sees.HandsWereIdle() < Seldom) return false;
   player.Say("!give 71 1");
   return true;
 }
 
 constexpr Deed Rows[] = {{"he goes hunting", 0, SetOut},
                          {"he has run dry", 20, Needs},
-                         {"he looks in", 10, LookIn},
+                         {"he looks in", 30, LookIn},
                          {"he finds a sword", 3, Find},
                          {"he suffers alone", 2, Suffer}};
 

@@ -69,6 +69,7 @@ class Witness {
   }
   // Is another one as soon as he is told something in words: a line, a notice or a question.
   std::uint64_t Words();
+  double HandsWereIdle() const { return Now() - handBefore_; }  // before this deed
   RealmView Realm();  // what the server takes him to be; dear, for whoever has a reason to doubt
 
   // Must come true within so many seconds; until then he does nothing else. Bad luck, a fall and
