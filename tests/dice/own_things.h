@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "automation/hunt/auto_hunt.h"
 #include "dice/player.h"
+#include "engine/input/input.h"
+#include "features/players/player_stall.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
+#include "net/records/exchange.h"
 #include "net/records/own_character.h"
 #include "rules/laid_out.h"
 
@@ -43,9 +47,14 @@ class OwnThings {
   net::BagId bag_;
 };
 
-// Whatever he is asked now comes of what he does.
-inline bool IsAskedNothing(Player& player) {
-  return !player.Hud().Questions.IsOpen() && !player.Hud().StoreBox->Open;
+// Whatever he is asked now, and whatever comes and goes, comes of what he does.
+inline bool HasFreeHands(Player& player) {
+  constexpr int Dead = 2;
+  return player.Engine().Inputs().Touches().empty() && !player.Hud().Questions.IsOpen() &&
+         !player.Hud().StoreBox->Open && !player.Hud().WindowsHoldThings() &&
+         player.Own().LifeState != Dead && !player.Own().Exchange->Active &&
+         !player.Get<features::PlayerStall>().GetStallState().Open &&
+         !player.Get<automation::AutoHunt>().Engine().IsHunting();
 }
 
 // Things that come in stacks, do nothing by themselves, and may lie anywhere.

@@ -48,7 +48,9 @@ void AddHunt(Facts& facts, Client& client, const std::string& name) {
 Facts OfCharacter(Client& client, const std::string& name) {
   Facts facts;
   AddHunt(facts, client, name);
-  facts["weapon sets"] = client.Get<features::WeaponSets>().Sets().FormatWeaponSets();
+  // Which of them is the active one changes by itself, where a weapon can't be worn.
+  std::string sets = client.Get<features::WeaponSets>().Sets().FormatWeaponSets();
+  facts["weapon sets"] = sets.erase(0, sets.find(';'));
   facts["terms of his parties"] = fmt::format("{}", client.Get<features::PartyKind>().OfNewParty());
   facts["what his pet gathers"] =
       fmt::format("{:x}", client.Get<features::PetPickUp>().Filter().Mask());

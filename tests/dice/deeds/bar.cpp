@@ -1,10 +1,12 @@
 #include <fmt/format.h>
 
+#include "app/world/world_hud.h"
 #include "automation/hunt/hunt_settings.h"
 #include "dice/deeds.h"
 #include "dice/own_things.h"
 #include "engine/gui/gui_system.h"
 #include "features/items/item_use.h"
+#include "features/npc/npc_talk.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -33,6 +35,7 @@ bool IsSame(const net::QuickSlotRecord& one, const net::QuickSlotRecord& other) 
 
 // One's place is the other's then.
 bool SwapSlots(Player& player) {
+  if (!HasFreeHands(player)) return false;
   const auto& bar = player.Own().QuickSlots;
   const int page = player.Hud().Quick->Page();
   const bool draughts = player.OneIn(2);
@@ -48,7 +51,9 @@ bool SwapSlots(Player& player) {
   player.With = fmt::format("{} to {}", was.Slot, there.Slot);
   player.Drag(*begin, *end);
   player.Sees.Expect("Quick slot " + player.With + " changes places",
-                     [own = OwnThings(player.Sees), was, there] {
+                     [&see = player.Sees, own = OwnThings(player.Sees), was, there] {
+                       if (see.Client.Get<features::NpcTalk>().NpcRef() != 0)
+                         return true;  // a talk hides the bar
                        return IsSame(net::RecordOf(own.Own().QuickSlots, there.Slot), was) &&
                               IsSame(net::RecordOf(own.Own().QuickSlots, was.Slot), there);
                      });
@@ -56,6 +61,7 @@ bool SwapSlots(Player& player) {
 }
 
 bool EmptySlot(Player& player) {
+  if (!HasFreeHands(player)) return false;
   constexpr engine::Vec2 Land{640, 300};
   const int place = player.Dice.Integer(0, hud::QuickSlotBar::Places);
   const int slot = net::SlotAtPlace(place, player.Hud().Quick->Page());
@@ -73,6 +79,7 @@ bool EmptySlot(Player& player) {
 
 // Out of the bag onto the bar, and drinks it there.
 bool DrinkFromBar(Player& player) {
+  if (!HasFreeHands(player)) return false;
   constexpr std::uint32_t Draughts[] = {61401, 61411, 61421, 61431};
   const std::uint32_t draught = *player.Any(Draughts);
   const OwnThings own(player.Sees);
@@ -88,9 +95,12 @@ bool DrinkFromBar(Player& player) {
       return false;
     player.With = fmt::format("{} in slot {}", draught, slot);
     player.Tap(*at);
-    player.Sees.Expect("He drinks " + player.With, [own, draught, had = own.Count(draught)] {
-      return own.Count(draught) < had;
-    });
+    player.Sees.Expect("He drinks " + player.With,
+                       [&see = player.Sees, row = &row, own, draught, had = own.Count(draught)] {
+                         // He may have drunk another one by himself a moment before.
+                         return own.Count(draught) < had ||
+                                see.Client.Get<app::WorldHud>().Kit().Quick->WaitOf(*row).Left > 0;
+                       });
     return true;
   }
   if (own.Count(draught) == 0) {
@@ -131,7 +141,7 @@ bool GetThirsty(Player& player) {
   macro.Potion.MpItem = *player.Any(Blues);
   settings.AdoptMacroSettings(macro);
   player.With = macro.Potion.ToText();
-  if (player.OneIn(3) && IsAskedNothing(player)) {
+  if (player.OneIn(3) && HasFreeHands(player)) {
     const std::uint32_t gone = player.OneIn(2) ? 61401 : 61411;
     const std::vector<Item> bag = player.Own().Inventory;
     for (const Item& item : bag)

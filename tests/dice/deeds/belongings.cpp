@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include "automation/hunt/auto_hunt.h"
 #include "dice/deeds.h"
 #include "dice/own_things.h"
 #include "engine/gui/gui_system.h"
@@ -11,7 +10,6 @@
 #include "gamedata/tables/object_row.h"
 #include "hud/panels/weapon_sets/weapon_sets_panel.h"
 #include "hud/windows/amount/store_amount_box.h"
-#include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/weapon_sets/weapon_set_box.h"
 #include "world/entities/entity_lookups.h"
@@ -27,11 +25,9 @@ const gamedata::ObjectRow* RowOf(Player& player, std::uint32_t thing) {
   return player.Get<gamedata::GameDataContext>().Data().ObjectById(thing);
 }
 
-// What he wears can change now, and a tap in the bag means just that.
+// A tap in the bag means that he wears it, or doesn't any more.
 bool MayChange(Player& player) {
-  constexpr int Dead = 2;
-  return player.Own().LifeState != Dead && !player.Hud().WindowsHoldThings() &&
-         !player.Hud().IsOpen<hud::ExchangeWindow>() && net::FirstFreeSlot(player.Own()) &&
+  return HasFreeHands(player) && net::FirstFreeSlot(player.Own()) &&
          !player.Get<features::Bag>().Targets.FindOpen();
 }
 
@@ -88,9 +84,7 @@ bool TakeOff(Player& player) {
 
 // By the button of its tip, and a number.
 bool Split(Player& player) {
-  if (player.Hud().WindowsHoldThings() || !net::FirstFreeSlot(player.Own()) ||
-      !IsAskedNothing(player))
-    return false;
+  if (!HasFreeHands(player) || !net::FirstFreeSlot(player.Own())) return false;
   const Item* found = PlainThing(player, 2);
   if (!found) return true;
   const Item stack = *found;
@@ -109,7 +103,7 @@ bool Split(Player& player) {
 
 // With a finger, from slot to slot: equal things are joined, others change places.
 bool Carry(Player& player) {
-  if (player.Hud().WindowsHoldThings()) return false;
+  if (!HasFreeHands(player)) return false;
   if (!player.Hud().Inventory->IsOpen()) return player.Hud().OpenWindowByName("Inventory");
   const Item* found = PlainThing(player);
   if (!found) return true;
@@ -137,9 +131,7 @@ bool Carry(Player& player) {
 }
 
 bool DropPlain(Player& player) {
-  constexpr int Dead = 2;
-  if (player.Hud().WindowsHoldThings() || player.Own().LifeState == Dead || !IsAskedNothing(player))
-    return false;
+  if (!HasFreeHands(player)) return false;
   const Item* found = PlainThing(player);
   if (!found) return true;
   const Item thing = *found;
@@ -159,7 +151,7 @@ bool DropPlain(Player& player) {
 
 bool DropGold(Player& player) {
   if (!player.Hud().Inventory->MayDropGold() || player.Hud().Inventory->StoresGold() ||
-      player.Own().LifeState == 2 || player.Own().Gold < 10 || !IsAskedNothing(player))
+      player.Own().Gold < 10 || !HasFreeHands(player))
     return false;
   const int gold = player.Dice.Integer(1, 10);
   player.With = fmt::format("{}", gold);
@@ -174,27 +166,32 @@ bool DropGold(Player& player) {
   return true;
 }
 
-// Drags a weapon or a shield onto a set's button; none that needs both hands takes a shield.
+bool TakesShield(Player& player, std::uint32_t weapon) {
+  const gamedata::ObjectRow* row = weapon != 0 ? RowOf(player, weapon) : nullptr;
+  return !row || net::ShieldAllowedWith(row->AsItem()->WeaponKind);
+}
+
+// Drags a weapon onto a set's button, then a shield, where that isn't for both hands.
 bool FillWeaponSet(Player& player, int set) {
-  constexpr const char* Arms[] = {"!give 71 1", "!give 107 1", "!give 251 1", "!give 215 1"};
+  constexpr const char* Weapons[] = {"!give 71 1", "!give 107 1", "!give 215 1"};
+  hud::WeaponSet wanted = player.Get<features::WeaponSets>().Sets().At(set);
+  const bool shield =
+      wanted.Weapon != 0 && wanted.Shield == 0 && TakesShield(player, wanted.Weapon);
   std::vector<Item> arms;
   for (const Item& item : player.Own().Inventory)
-    if (const int slot = WornAt(player, item);
-        item.Slot >= net::FirstBagSlot && (slot == net::WeaponSlot || slot == net::ShieldSlot))
+    if (item.Slot >= net::FirstBagSlot &&
+        WornAt(player, item) == (shield ? net::ShieldSlot : net::WeaponSlot) &&
+        RowOf(player, item.RefId)->Level <= player.Own().Level)
       arms.push_back(item);
-  const Item* any = player.OneIn(4) ? nullptr : player.Any(arms);
-  if (!any || RowOf(player, any->RefId)->Level > player.Own().Level) {
-    player.Say(*player.Any(Arms));
+  const Item* any = player.Any(arms);
+  if (!any) {
+    player.Say(shield ? "!give 251 1" : *player.Any(Weapons));
     return true;
   }
-  const bool shield = WornAt(player, *any) == net::ShieldSlot;
-  const auto fits = [&player](std::uint32_t weapon) {
-    const gamedata::ObjectRow* row = weapon != 0 ? RowOf(player, weapon) : nullptr;
-    return !row || net::ShieldAllowedWith(row->AsItem()->WeaponKind);
-  };
-  hud::WeaponSet wanted = player.Get<features::WeaponSets>().Sets().At(set);
-  if (shield && fits(wanted.Weapon)) wanted.Shield = any->RefId;
-  if (!shield) wanted = {any->RefId, fits(any->RefId) ? wanted.Shield : 0};
+  if (shield)
+    wanted.Shield = any->RefId;
+  else
+    wanted = {any->RefId, TakesShield(player, any->RefId) ? wanted.Shield : 0};
   player.Hud().WeaponSets->StoreDroppedInSet(
       set, {.From = hud::DragSource::BagItem, .Item = *any, .Slot = any->Slot});
   player.With = fmt::format("{}: {} and {}", set, wanted.Weapon, wanted.Shield);
@@ -206,13 +203,14 @@ bool FillWeaponSet(Player& player, int set) {
 
 // Whatever a set holds, both hands hold after a tap on it.
 bool ChangeWeapons(Player& player) {
-  if (!MayChange(player) || player.Get<automation::AutoHunt>().Engine().IsHunting()) return false;
+  if (!MayChange(player)) return false;
   const int set = player.Dice.Integer(0, hud::WeaponSetStore::Count);
   const hud::WeaponSet wanted = player.Get<features::WeaponSets>().Sets().At(set);
   const OwnThings own(player.Sees);
   const auto held = [own](int slot) { return own.At(slot) ? own.At(slot)->RefId : 0; };
   player.With = fmt::format("{}: {} and {}", set, wanted.Weapon, wanted.Shield);
-  if (wanted.Empty() || player.OneIn(5)) return FillWeaponSet(player, set);
+  const bool lacksShield = wanted.Shield == 0 && TakesShield(player, wanted.Weapon);
+  if (wanted.Empty() || player.OneIn(lacksShield ? 2 : 12)) return FillWeaponSet(player, set);
   if (player.OneIn(12)) {
     if (held(net::WeaponSlot) == 0) return false;
     player.Hud().WeaponSetBox->Save(set);
@@ -224,6 +222,7 @@ bool ChangeWeapons(Player& player) {
     return true;
   }
   for (const std::uint32_t thing : {wanted.Weapon, wanted.Shield}) {
+    if (thing != 0 && RowOf(player, thing)->Level > player.Own().Level) return false;
     if (thing == 0 || own.Count(thing) > 0 || held(net::WeaponSlot) == thing ||
         held(net::ShieldSlot) == thing)
       continue;
@@ -250,7 +249,7 @@ constexpr Deed Rows[] = {{"put on", 10, PutOn},
                          {"carry", 16, Carry},
                          {"drop it", 4, DropPlain},
                          {"drop gold", 2, DropGold},
-                         {"change weapons", 12, ChangeWeapons}};
+                         {"change weapons", 24, ChangeWeapons}};
 
 }  // namespace
 

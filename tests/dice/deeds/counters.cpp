@@ -4,7 +4,6 @@
 #include "dice/own_things.h"
 #include "features/items/bag.h"
 #include "features/npc/shop.h"
-#include "features/players/player_stall.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -19,24 +18,42 @@ namespace {
 
 using Item = net::InventoryItem;
 
-// Up to somebody of the town, and to the line behind which he does what he is for.
-bool GoTo(Player& player, std::string_view npc, std::string_view line) {
-  if (!player.Hud().Chat) return false;
-  if (!player.TalkTo(npc)) return true;
-  hud::NpcWindow& window = *player.Hud().Npc;
-  const int at = window.Open ? window.FindNpcLine(line) : -1;
-  return at >= 0 && window.PressOptionAt(at);
+// He has it before him, not only somewhere under the rest.
+bool Sees(const hud::HudWindow& window) {
+  return window.IsOpen() && window.DrawnAt.width > 0;
+}
+
+// Up to somebody of the town, and to the line behind which he does what he is for: all at once, or
+// something else would come between for hours. Nobody promises that he gets there.
+bool GoTo(Player& player, std::string_view npc, std::string_view line, bool (*isThere)(Player&)) {
+  constexpr double Longest = 20, Pause = 5;  // seconds, until he taps again
+  if (!player.Hud().Chat || !HasFreeHands(player)) return false;
+  player.With = npc;
+  player.Sees.Expect(
+      fmt::format("He sets out to {}", npc),
+      [&see = player.Sees, npc, line, isThere, until = player.Sees.Now() + Longest,
+       next = 0.0]() mutable {
+        if (see.Now() >= until) return true;
+        if (see.Now() < next) return false;
+        next = see.Now() + Pause;
+        engine::Random dice(0);
+        Player player(see.Client, dice, see);
+        if (isThere(player)) return true;
+        if (!player.TalkTo(npc)) return false;
+        hud::NpcWindow& window = *player.Hud().Npc;
+        const int at = window.Open ? window.FindNpcLine(line) : -1;
+        next = see.Now();
+        if (at >= 0 && window.PressOptionAt(at)) next += Pause;
+        return false;
+      },
+      Longest + Pause);
+  return true;
 }
 
 void TypeCount(Player& player, std::int64_t count) {
   hud::StoreAmountBox& box = *player.Hud().StoreBox;
   box.FillAmounts(0, count);
   box.ConfirmAmount();
-}
-
-// Nobody trades beside his own stall.
-bool MayTrade(Player& player) {
-  return IsAskedNothing(player) && !player.Get<features::PlayerStall>().GetStallState().Open;
 }
 
 // "1,200"; 0: it costs no gold.
@@ -157,12 +174,17 @@ bool Mend(Player& player) {
   return true;
 }
 
-bool AtAMerchant(Player& player) {
+bool GoToMerchant(Player& player) {
   constexpr std::string_view Merchants[] = {"NPC_CH_SMITH", "NPC_CH_POTION", "NPC_CH_ARMOR",
                                             "NPC_CH_ACCESSORY"};
-  if (!player.Hud().Store->Open)
-    return GoTo(player, Merchants[player.Fancy(std::size(Merchants), 300)], "TVM_W_BUY_AND_SELL");
-  if (player.Get<features::Shop>().ShowsTradeGoods() || !MayTrade(player)) return false;
+  const auto isThere = [](Player& one) { return one.Hud().Store->Open; };
+  return !isThere(player) && GoTo(player, *player.Any(Merchants), "TVM_W_BUY_AND_SELL", isThere);
+}
+
+bool Trade(Player& player) {
+  if (!Sees(*player.Hud().Store) || player.Get<features::Shop>().ShowsTradeGoods() ||
+      !HasFreeHands(player))
+    return false;
   constexpr bool (*Deeds[])(Player&) = {Buy, Sell, HaveBack, Mend};
   return (*player.Any(Deeds))(player);
 }
@@ -285,16 +307,21 @@ bool Tidy(Player& player) {
   return true;
 }
 
-bool AtAStorekeeper(Player& player) {
-  if (!player.Hud().Storage->Open)
-    return GoTo(player, "NPC_CH_WAREHOUSE_M", "UIIT_STT_STORAGEROOM");
-  if (!MayTrade(player)) return false;
-  constexpr bool (*Deeds[])(Player&) = {Store, TakeOut, TakeOut, StoreSome, StoreGold, Tidy};
+bool GoToStorekeeper(Player& player) {
+  const auto isThere = [](Player& one) { return one.Hud().Storage->Open; };
+  return !isThere(player) && GoTo(player, "NPC_CH_WAREHOUSE_M", "UIIT_STT_STORAGEROOM", isThere);
+}
+
+bool UseStorage(Player& player) {
+  if (!Sees(*player.Hud().Storage) || !HasFreeHands(player)) return false;
+  constexpr bool (*Deeds[])(Player&) = {Store, Store, TakeOut, StoreSome, StoreGold, Tidy};
   return (*player.Any(Deeds))(player);
 }
 
-constexpr Deed Rows[] = {{"at a merchant", 24, AtAMerchant},
-                         {"at a storekeeper", 24, AtAStorekeeper}};
+constexpr Deed Rows[] = {{"go to a merchant", 8, GoToMerchant},
+                         {"trade", 60, Trade},
+                         {"go to a storekeeper", 8, GoToStorekeeper},
+                         {"use a storage", 60, UseStorage}};
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/item_use.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 
 namespace dice {
 namespace {
@@ -55,6 +56,7 @@ void StayWithTheirThings(Witness& see) {
     judge();
     *last = BarOf(see.Client.Session().OwnCharacter());
   };
+  see.Before<net::OwnCharacterReceived>([last] { last->reset(); });
   see.Before<net::ItemMoved>(look);
   see.Before<net::ItemUsed>(look);
   // He may have filled one himself in this frame.
