@@ -4,9 +4,11 @@
 #include <iterator>
 
 #include "app/world/world_entry.h"
+#include "app/world/world_hud.h"
 #include "dice/finding.h"
 #include "dice/rules.h"
 #include "engine/core/clock.h"
+#include "hud/game_hud.h"
 #include "net/records/own_character.h"
 
 namespace dice {
@@ -37,6 +39,11 @@ void Witness::HearAsk(const net::Packet& packet) {
 
 bool Witness::IsAwake() const {
   return Client.Runs() && Client.Get<app::WorldEntry>().WorldOpen() && Client.Session().IsInWorld();
+}
+
+bool Witness::IsDisturbed() const {
+  const hud::GameHud* hud = Client.Get<app::WorldHud>().Hud();
+  return hud && hud->Questions.IsOpen() && hud->Questions.Shown().Unexpected;
 }
 
 double Witness::Quiet() const {

@@ -74,11 +74,12 @@ class Witness {
     Expect(
         std::move(what),
         [this, answer, comes, until] {
-          return answer->Came || (comes == Comes::Maybe && Now() >= until);
+          return answer->Came || IsDisturbed() || (comes == Comes::Maybe && Now() >= until);
         },
         within);
   }
   bool Expects() const { return !promises_.empty(); }
+  bool IsDisturbed() const;  // somebody asks him something, and that stands before all else
 
   void Fail(std::string what);  // a finding, from within a listener too
 

@@ -13,6 +13,8 @@
 #include "hud/windows/options/options_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/chat.h"
+#include "net/records/friends.h"
+#include "net/records/movement.h"
 
 namespace dice {
 namespace {
@@ -27,8 +29,42 @@ bool Meet(Player& player) {
 bool Befriend(Player& player) {
   const std::uint32_t who = player.Somebody();
   if (who == 0) return false;
+  player.Sees.ExpectAsk<net::AskFriend>("She is asked to be his friend",
+                                        [name = player.With](const net::AskFriend& ask) {
+                                          return ask.Name == name || ask.Name.starts_with('*');
+                                        });
   player.Hud().PlayerMenu->AskFriend(who);
   return true;
+}
+
+// Row by row, what he can do with somebody leads to.
+void PressMenu(Player& player, std::uint32_t who) {
+  enum Row : std::uint64_t { Whispers = 0, Befriends = 2, Follows = 5 };
+  constexpr Row Rows[] = {Whispers, Befriends, Follows};
+  const Row row = *player.Any(Rows);
+  player.Then(
+      "He can choose from the menu of " + player.With, [=, at = player.Sees.Now()](Player& then) {
+        if (then.Hud().Questions.IsOpen() || !then.Hud().PlayerMenu->Open) return true;
+        if (!then.TapControl(engine::GuiId("row", row).In("PlayerMenu")))
+          return then.Sees.Now() - at > 1;  // something lies over it
+        const auto* one = then.Registry().Entities.Find(who);
+        const std::string name = one && one->Spawn.JobName.empty() ? one->Spawn.Name : "";
+        if (name.empty()) return true;
+        if (row == Befriends)
+          then.Sees.ExpectAsk<net::AskFriend>(
+              "He asks for a friend by the menu",
+              [name](const net::AskFriend& ask) { return ask.Name == name; });
+        else if (row == Follows)
+          then.Sees.ExpectAsk<net::Trace>("He follows by the menu", [who](const net::Trace& ask) {
+            return ask.TargetId == who;
+          });
+        else
+          then.Then("He whispers by the menu", [name](Player& last) {
+            const hud::ChatWindow& chat = *last.Hud().Chat;
+            return chat.Channel == net::ChatKind::Whisper && chat.Partner == name;
+          });
+        return true;
+      });
 }
 
 // What he can do with somebody is a menu beside the finger, for whoever has chosen so.
@@ -39,6 +75,7 @@ bool TapSomebody(Player& player) {
   if (!std::exchange(options.ActionShortcut, true)) player.Hud().Options->Apply(options);
   player.Registry().Taps.SelectEntity(who);
   player.Registry().Taps.PlayerMenu(who, {640, 360});
+  if (!player.Hud().Questions.IsOpen()) PressMenu(player, who);
   return true;
 }
 
@@ -60,6 +97,10 @@ bool Whisper(Player& player) {
   const std::string* known = player.OneIn(2) ? player.Any(chat.Partners()) : nullptr;
   player.With = known ? *known : *player.Any(Players);
   chat.WhisperTo(player.With);
+  player.Sees.ExpectAsk<net::SendChat>(
+      "He whispers to whom he has chosen", [name = player.With](const net::SendChat& ask) {
+        return ask.Kind == net::ChatKind::Whisper && ask.Receiver == name;
+      });
   chat.SetInput("Good hunting!");
   chat.SendInput();
   chat.Close();
@@ -73,6 +114,14 @@ bool TellHisOwn(Player& player) {
   const net::ChatKind kind = *player.Any(Kinds);
   if (!chat || !chat->MayUse(kind)) return false;
   chat->SpeakTo(kind);
+  const std::string what = fmt::format("He speaks to channel {}", static_cast<int>(kind));
+  if (kind == Global)
+    player.Sees.ExpectAsk<net::SendWholeChat>(
+        what, [](const auto& ask) { return ask.Text == "Here I am"; });
+  else
+    player.Sees.ExpectAsk<net::SendChat>(what, [kind](const net::SendChat& ask) {
+      return ask.Kind == kind && ask.Text == "Here I am";
+    });
   chat->SetInput("Here I am");
   chat->SendInput();
   chat->Close();
@@ -88,6 +137,9 @@ bool WriteByPrefix(Player& player) {
   };
   constexpr Line Lines[] = {
       {"#Here I am", net::ChatKind::Party, "", "Here I am"},
+      {"@Who comes?", net::ChatKind::Guild, "", "Who comes?"},
+      {"%Who helps?", net::ChatKind::Union, "", "Who helps?"},
+      {"&Who learns?", net::ChatKind::Academy, "", "Who learns?"},
       {"$Aldis Good hunting!", net::ChatKind::Whisper, "Aldis", "Good hunting!"},
       {"$Mirelle Where are you?", net::ChatKind::Whisper, "Mirelle", "Where are you?"}};
   if (!player.Hud().Chat) return false;
