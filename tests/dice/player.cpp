@@ -122,7 +122,7 @@ void Player::Then(std::string what, std::function<bool(Player&)> step, double wi
       [&see = Sees, dice = engine::Random(Dice.Next()), step = std::move(step)]() mutable {
         Player player(see.Client, dice, see);
         try {
-          return step(player);
+          return see.IsDisturbed() || step(player);
         } catch (const OutOfWorld&) {
           return true;
         }

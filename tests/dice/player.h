@@ -60,7 +60,8 @@ class Player {
   static constexpr const char* CompanionsName = "Isolde";
 
   // The next step, as soon as there is what it needs: it answers true once it is done, or can't be
-  // done any more. Nothing else comes between; what never comes is a finding.
+  // done any more. Nothing else comes between; what never comes is a finding, unless somebody
+  // disturbs him.
   void Then(std::string what, std::function<bool(Player&)> step, double within = 3);
 
   // To what has just been asked, as most do; some leave it to whoever answers questions. Where

@@ -64,6 +64,11 @@ bool Witness::IsAwake() const {
   return Client.Runs() && Client.Get<app::WorldEntry>().WorldOpen() && Client.Session().IsInWorld();
 }
 
+bool Witness::IsDisturbed() const {
+  const hud::GameHud* hud = Client.Get<app::WorldHud>().Hud();
+  return hud && hud->Questions.IsOpen() && hud->Questions.Shown().Unexpected;
+}
+
 double Witness::Quiet() const {
   return std::max(0.0, Now() - std::max(absentUntil_, HarmedUntil()));
 }

@@ -95,7 +95,7 @@ class Witness {
     Expect(
         std::move(what),
         [this, answer, comes, until] {
-          return answer->Came || (comes == Comes::Maybe && Now() >= until);
+          return answer->Came || IsDisturbed() || (comes == Comes::Maybe && Now() >= until);
         },
         within);
   }
@@ -116,6 +116,7 @@ class Witness {
                                           const auto& ask) { answer->Came |= fits(ask); });
     return [answer] { return answer->Came; };
   }
+  bool IsDisturbed() const;  // somebody asks him something, and that stands before all else
 
   void Fail(std::string what);  // a finding, from within a listener too
 

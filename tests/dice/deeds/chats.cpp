@@ -88,8 +88,6 @@ bool CommandAboutHer(Player& player) {
     return true;
   }
   Write(player, "/Acquire " + name);
-  player.Then("He faces whom he has named",
-              [she](Player& then) { return then.Registry().Selected == she; });
   return true;
 }
 

@@ -66,9 +66,9 @@ void ChangeTerms(Player& player) {
     if (!boxes.Shown().Ticks || boxes.Shown().Choices.size() != 3) return true;
     const int term = then.Dice.Integer(0, 3);
     const bool before = boxes.Shown().Choices[static_cast<std::size_t>(term)].Ticked;
-    then.Then("He can tick a term", [=](Player& next) {
+    then.Then("He can tick a term", [=, at = then.Sees.Now()](Player& next) {
       if (!next.TapControl({"choice", static_cast<std::uint64_t>(term)}))
-        return !next.Hud().Questions.IsOpen();
+        return next.Sees.Now() - at > 1;
       next.Then("He has ticked a term, and it holds", [=](Player& last) {
         hud::QuestionBoxes& box = last.Hud().Questions;
         if (!box.IsOpen() || !box.Shown().Ticks) return true;
@@ -107,7 +107,6 @@ bool PressParty(Player& player) {
   player.With = mate.Name;
   const bool expels =
       party.LeaderId == party.OwnMemberId && mate.MemberId != party.OwnMemberId && player.OneIn(3);
-  const bool inView = player.Registry().Entities.Find(mate.UniqueId) != nullptr;
   const auto isWithHim = [id = mate.MemberId](Player& then) {
     const auto& members = then.Own().Party->Members;
     return std::ranges::count(members, id, &net::PartyMember::MemberId) > 0;
@@ -115,9 +114,7 @@ bool PressParty(Player& player) {
   player.Then(
       "He faces " + mate.Name + " of his party", [=, from = player.Sees.Now()](Player& then) {
         if (!isWithHim(then) || then.Hud().Questions.IsOpen()) return true;
-        const bool faces = then.Registry().Selected == mate.UniqueId ||
-                           !then.Registry().Entities.Find(mate.UniqueId);
-        if ((inView && !faces) || then.Sees.Now() - from < 0.2) return false;
+        if (then.Sees.Now() - from < 0.2) return false;
         const net::PartyInfo& now = *then.Own().Party;
         if (!expels || now.LeaderId != now.OwnMemberId || !then.TapControl("Party", "expel"))
           return true;

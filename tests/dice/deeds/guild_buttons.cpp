@@ -97,9 +97,9 @@ void ChoosePost(Player& player, std::uint32_t number) {
     const auto at = static_cast<std::uint64_t>(row - choices.begin());
     // It can be touched from the next frame on.
     if (row == choices.end() || !row->Enabled) return true;
-    then.Then("He can choose a post", [=](Player& last) {
+    then.Then("He can choose a post", [=, from = then.Sees.Now()](Player& last) {
       if (!may(last) || !last.Hud().Questions.IsOpen()) return true;
-      if (!last.TapControl({"choice", at})) return false;
+      if (!last.TapControl({"choice", at})) return last.Sees.Now() - from > 1;
       last.Sees.ExpectAsk<net::SetPositions>(
           "He makes him " + text, [=](const net::SetPositions& ask) {
             return ask.Positions.size() == 1 && ask.Positions[0].Member == number &&
@@ -183,15 +183,16 @@ void GoOn(Player& player, Button button, const GuildMember& whom) {
 bool PressGuild(Player& player) {
   const GuildMember* self = net::OwnMembership(player.Own());
   if (!player.Hud().Guild || !self || player.Hud().Questions.IsOpen()) return false;
+  const auto& members = player.Own().Guild->Members;
+  if (members.size() < 2) return false;
   hud::GuildWindow& window = *player.Hud().Guild;
   if (!window.Open || window.Page != hud::GuildWindow::People) {
     player.Hud().OpenWindowByName("Guild");
     window.Page = hud::GuildWindow::People;
     return true;
   }
-  const auto& members = player.Own().Guild->Members;
   const GuildMember* whom = Find(player, window.Chosen());
-  if (!whom || player.OneIn(3)) {
+  if (!whom || player.OneIn(whom == self ? 1 : 5)) {
     const GuildMember* other = player.Any(members);
     const auto row = static_cast<std::uint64_t>(other - members.data());
     if (!player.TapControl(engine::GuiId("row", row).In(engine::GuiId("members").In("Guild"))))
@@ -213,7 +214,7 @@ bool PressGuild(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"press the guild's buttons", 20, PressGuild}};
+constexpr Deed Rows[] = {{"press the guild's buttons", 40, PressGuild}};
 
 }  // namespace
 

@@ -1,6 +1,8 @@
+#include "dice/asking.h"
 #include "dice/deeds.h"
 #include "hud/windows/guild/guild_window.h"
 #include "net/records/guild.h"
+#include "net/records/guild_relations.h"
 #include "net/records/own_groups.h"
 #include "world/entities/entity_manager.h"
 
@@ -71,12 +73,28 @@ bool DealWithGuilds(Player& player) {
   const std::uint32_t master = OtherMaster(player);
   if (master == 0) return false;
   const std::string other = player.Registry().Entities.Find(master)->Spawn.GuildName;
+  const net::GuildMember* self = net::OwnMembership(player.Own());
+  const bool leads = self && self->Authority == net::GuildPost::Master;
   player.With = other;
   if (player.OneIn(3)) {
     player.Registry().Taps.SelectEntity(master);
+    if (leads)
+      player.Sees.ExpectAsk<net::InviteToUnion>(
+          other + " is asked into a union",
+          [master](const net::InviteToUnion& ask) { return ask.UniqueId == master; });
     window.United.Invite();
   } else {
-    window.Wars.Declare({other, player.Dice.Integer(1, 4), player.Dice.Integer(0, 3) * 10'000});
+    const int hours = player.Dice.Integer(1, 4), stake = player.Dice.Integer(0, 3) * 10'000;
+    const bool alone = !player.Hud().Questions.IsOpen();
+    window.Wars.Declare({other, hours, stake});
+    if (leads && alone && player.OneIn(2))
+      SayYesAndAsk<net::DeclareWar>(
+          player, "He declares war on " + other,
+          [=](const net::DeclareWar& ask) {
+            return ask.Guild == other && ask.Hours == static_cast<std::uint32_t>(hours) &&
+                   ask.Stake == static_cast<std::uint64_t>(stake);
+          },
+          [](Player& then) { return then.Own().Guild->InGuild; });
   }
   return true;
 }

@@ -11,6 +11,8 @@
 #include "hud/windows/chat/chat_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/chat.h"
+#include "net/records/friends.h"
+#include "net/records/movement.h"
 #include "world/terrain/view_state.h"
 
 namespace dice {
@@ -26,6 +28,10 @@ bool Meet(Player& player) {
 bool Befriend(Player& player) {
   const std::uint32_t who = player.Somebody();
   if (who == 0) return false;
+  player.Sees.ExpectAsk<net::AskFriend>("She is asked to be his friend",
+                                        [name = player.With](const net::AskFriend& ask) {
+                                          return ask.Name == name || ask.Name.starts_with('*');
+                                        });
   player.Hud().PlayerMenu->AskFriend(who);
   return true;
 }
@@ -38,6 +44,10 @@ bool Whisper(Player& player) {
   const std::string* known = player.OneIn(2) ? player.Any(chat.Partners()) : nullptr;
   player.With = known ? *known : *player.Any(Players);
   chat.WhisperTo(player.With);
+  player.Sees.ExpectAsk<net::SendChat>(
+      "He whispers to whom he has chosen", [name = player.With](const net::SendChat& ask) {
+        return ask.Kind == net::ChatKind::Whisper && ask.Receiver == name;
+      });
   chat.SetInput("Good hunting!");
   chat.SendInput();
   chat.Close();
@@ -51,6 +61,14 @@ bool TellHisOwn(Player& player) {
   const net::ChatKind kind = *player.Any(Kinds);
   if (!chat || !chat->MayUse(kind)) return false;
   chat->SpeakTo(kind);
+  const std::string what = fmt::format("He speaks to channel {}", static_cast<int>(kind));
+  if (kind == Global)
+    player.Sees.ExpectAsk<net::SendWholeChat>(
+        what, [](const auto& ask) { return ask.Text == "Here I am"; });
+  else
+    player.Sees.ExpectAsk<net::SendChat>(what, [kind](const net::SendChat& ask) {
+      return ask.Kind == kind && ask.Text == "Here I am";
+    });
   chat->SetInput("Here I am");
   chat->SendInput();
   chat->Close();
@@ -66,6 +84,9 @@ bool WriteByPrefix(Player& player) {
   };
   constexpr Line Lines[] = {
       {"#Here I am", net::ChatKind::Party, "", "Here I am"},
+      {"@Who comes?", net::ChatKind::Guild, "", "Who comes?"},
+      {"%Who helps?", net::ChatKind::Union, "", "Who helps?"},
+      {"&Who learns?", net::ChatKind::Academy, "", "Who learns?"},
       {"$Aldis Good hunting!", net::ChatKind::Whisper, "Aldis", "Good hunting!"},
       {"$Mirelle Where are you?", net::ChatKind::Whisper, "Mirelle", "Where are you?"}};
   if (!player.Hud().Chat) return false;

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "features/players/party_kind.h"
 #include "hud/windows/party/party_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "net/records/party.h"
@@ -11,6 +12,22 @@ namespace {
 constexpr const char* People[] = {Player::CompanionsName, "Piers", "Anwen"};
 constexpr const char* Others[] = {"Piers", "Anwen"};  // who may refuse
 
+// Into his party, or into a new one on the terms that he has chosen.
+void Invite(Player& player, std::uint32_t whom) {
+  const net::PartyInfo& party = *player.Own().Party;
+  const bool may = party.LeaderId == party.OwnMemberId || (party.Kind & net::AnyoneInvites) != 0;
+  const std::string what = player.With + " is asked into his party";
+  if (!party.InParty)
+    player.Sees.ExpectAsk<net::FormParty>(
+        what, [whom, kind = player.Get<features::PartyKind>().OfNewParty()](const auto& ask) {
+          return ask.UniqueId == whom && ask.Kind == kind;
+        });
+  else if (may && party.Members.size() < party.MaxMembers)
+    player.Sees.ExpectAsk<net::InviteToParty>(
+        what, [whom](const net::InviteToParty& ask) { return ask.UniqueId == whom; });
+  player.Hud().PlayerMenu->InviteToParty(whom);
+}
+
 // Somebody comes or goes, or is asked along.
 bool InviteMate(Player& player) {
   constexpr const char* Answers[] = {"yes", "yes", "no", ""};
@@ -18,7 +35,7 @@ bool InviteMate(Player& player) {
   if (there == 0 || player.OneIn(4))
     player.Say(fmt::format("!person {} 33 {}", *player.Any(Others), *player.Any(Answers)));
   else
-    player.Hud().PlayerMenu->InviteToParty(there);
+    Invite(player, there);
   return true;
 }
 

@@ -69,7 +69,8 @@ void WaitsForAnAnswer(Witness& see) {
                [=, at = asks->first] { return parties() || asks->first != at; });
   });
   see.Hears<net::MatchJoinAnswer>([=, &see](const net::MatchJoinAnswer&) {
-    const double at = asks->first = -see.Now();  // or he asks the next one at once
+    if (asks->first == see.Now()) return;  // he has asked the next one at once
+    const double at = asks->first = -see.Now();
     see.Expect("A leader has answered, and he waits no more",
                [=] { return !parties() || asks->first != at; });
   });

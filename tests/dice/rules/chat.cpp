@@ -36,7 +36,8 @@ std::string SpeakerOf(Witness& see, const net::ChatMessage& line) {
 void HearsOthers(Witness& see) {
   const auto lately = std::make_shared<ReadLately>();
   see.EachFrame([&see, lately] { lately->Look(see); });
-  see.Hears<net::ChatLineReceived>([&see, lately](const net::ChatLineReceived& line) {
+  const auto last = std::make_shared<std::string>();  // who has whispered
+  see.Hears<net::ChatLineReceived>([&see, lately, last](const net::ChatLineReceived& line) {
     const std::string speaker = SpeakerOf(see, line),
                       &own = see.Client.Session().OwnCharacter().Name;
     if (speaker.empty() || speaker == own || std::ranges::count(OfPlayers, line.Kind) == 0) return;
@@ -54,10 +55,11 @@ void HearsOthers(Witness& see) {
                  return hears ? lines > 0 : lines == 0 && see.Now() > settled;
                });
     if (!hears || line.Kind != ChatKind::Whisper) return;
-    see.Expect("An answer would go to " + speaker + ", who has whispered last", [&see, speaker] {
+    *last = speaker;
+    see.Expect("An answer would go to " + speaker + ", who has whispered last", [&see, last] {
       const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
-      return hud && hud->Chat->ReplyTo == speaker &&
-             std::ranges::count(hud->Chat->Partners(), speaker) == 1;
+      return hud && hud->Chat->ReplyTo == *last &&
+             std::ranges::count(hud->Chat->Partners(), *last) == 1;
     });
   });
   see.Hears<net::ChatSent>([&see, lately](const net::ChatSent& sent) {

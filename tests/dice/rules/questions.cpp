@@ -45,7 +45,8 @@ void HearQuestions(Witness& see, const Memory& asked) {
     });
   };
   auto& options = see.Client.Get<options::OptionsStore>();
-  see.Hears<net::Invited>([comes, &options](const net::Invited& ask) {
+  see.Hears<net::Invited>([comes, asked, &see, &options](const net::Invited& ask) {
+    asked->Since[net::AnsweredAs(ask.Kind)] = see.Now();
     if (ask.Kind == Kind::Party) comes(ask.Kind, "into a party", options.Current().PartyInvites);
     if (ask.Kind == Kind::Guild) comes(ask.Kind, "into a guild", true);
     if (ask.Kind == Kind::Union) comes(ask.Kind, "into a union", true);

@@ -38,8 +38,11 @@ void ReadLately::Look(Witness& see) {
 }
 
 bool ReadLately::Has(std::string_view text) const {
-  return std::ranges::any_of(
-      lines_, [text](const Line& line) { return line.Text.find(text) != std::string::npos; });
+  const auto says = [text](const std::string& words) {
+    return words.find(text) != std::string::npos;
+  };
+  // A notice that comes once more looks as before.
+  return std::ranges::any_of(lines_, says, &Line::Text) || std::ranges::any_of(notices_, says);
 }
 
 int ReadLately::ChatLines(int kind, std::string_view one, std::string_view other) const {
