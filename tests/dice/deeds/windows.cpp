@@ -87,8 +87,9 @@ bool GoBack(Player& player) {
 bool CloseByCross(Player& player) {
   const auto open = OpenWindows(player.Hud());
   const std::string_view* name = player.Any(open);
-  // A question takes it for an answer, and may have more to ask.
-  if (!name || hud::FindWindowRow(*name)->Asks || !player.HasScreen() ||
+  // A question takes it for an answer, and what he is at with others may have more to ask.
+  const hud::WindowRow* row = name ? hud::FindWindowRow(*name) : nullptr;
+  if (!row || row->Asks || row->WithOthers || !player.HasScreen() ||
       !player.TapControl(*name, "close"))
     return false;
   player.With = *name;
