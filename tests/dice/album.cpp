@@ -24,9 +24,8 @@ constexpr std::string_view Frame = "interface/frame/mframe_wnd_";
 bool IsPassing(std::string_view what) {
   constexpr std::string_view Button = "interface/ifcommon/com_button";
   constexpr std::string_view Title = "interface/frame/";
-  return what == "▲" || what == "▼" || what == "torn edge" || what == "Skill points" ||
-         what.starts_with(Button) || what.starts_with(Title) ||
-         what.find_first_not_of("0123456789:") == what.npos ||
+  return what == "torn edge" || what == "Skill points" || what.starts_with(Button) ||
+         what.starts_with(Title) || what.find_first_not_of("0123456789:") == what.npos ||
          (what.ends_with(" m") && what[0] >= '0' && what[0] <= '9');
 }
 
@@ -56,6 +55,10 @@ std::vector<std::string> TextsIn(const Picture& shown, engine::Rect at) {
 
 // Of the window in front, which is drawn last and begins with its frame.
 std::vector<std::string> TextsInFront(Picture shown, engine::Rect at) {
+  const auto isSorted = [](const engine::GuiShown& one) {
+    return one.What == "▲" || one.What == "▼";
+  };
+  if (std::ranges::any_of(shown, isSorted)) return {};  // as he has wanted it
   const auto isFrame = [](const engine::GuiShown& one) { return one.What.starts_with(Frame); };
   shown.erase(shown.begin(), std::find_if(shown.rbegin(), shown.rend(), isFrame).base());
   return TextsIn(shown, at);
@@ -63,12 +66,14 @@ std::vector<std::string> TextsInFront(Picture shown, engine::Rect at) {
 
 // But for what others say and do.
 void AddScreen(Album& album, Client& client, const hud::GameHud& hud) {
-  constexpr std::string_view Passing[] = {"chat",    "system", "notices", "joystick",
-                                          "minimap", "clock",  "pets"};
+  constexpr std::string_view Passing[] = {"buffs",    "chat",    "system", "notices",
+                                          "joystick", "minimap", "clock",  "pets"};
   constexpr std::string_view News = "g_";
   const Picture shown = PictureOf(client, hud);
   // While he moves its parts about there is none.
   if (TextsIn(shown, hud.Layout.RectOf("burger")).empty()) return;
+  const auto isWindow = [](const engine::GuiShown& one) { return one.What.starts_with(Frame); };
+  if (std::ranges::any_of(shown, isWindow)) return;  // one has opened by itself
   for (const hud::HudElement& element : hud::HudElements())
     if (std::ranges::find(Passing, element.Name) == std::end(Passing) &&
         !element.Name.starts_with(News))

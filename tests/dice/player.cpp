@@ -65,16 +65,19 @@ const net::OwnCharacterState& Player::Own() {
 }
 
 void Player::Tap(engine::Vec2 point) {
+  Sees.MoveHand();
   engine::InputScript& script = Engine().Inputs().Script();
   script.Press(Next(Engine()), 1, point);
   script.Release(Next(Engine(), 2), 1, point);
 }
 
 void Player::Drag(engine::Vec2 from, engine::Vec2 to) {
+  Sees.MoveHand();
   Engine().Inputs().Script().Drag(Next(Engine()), 1, from, to, 8);
 }
 
 void Player::Hold(engine::Vec2 point) {
+  Sees.MoveHand();
   constexpr double Long = 1;  // seconds
   engine::InputScript& script = Engine().Inputs().Script();
   script.Press(Next(Engine()), 1, point);
@@ -92,10 +95,12 @@ bool Player::TapControl(engine::GuiId control) {
 }
 
 void Player::Type(std::string_view text) {
+  Sees.MoveHand();
   Engine().Inputs().Script().Type(Next(Engine()), text);
 }
 
 void Player::Press(int key) {
+  Sees.MoveHand();
   Engine().Inputs().Script().Tap(Next(Engine()), key);
 }
 
@@ -107,6 +112,7 @@ void Player::Write(std::string_view text) {
 }
 
 void Player::Say(std::string line) {
+  Sees.MoveHand();
   With = line;
   hud::ChatWindow& chat = *Hud().Chat;
   const bool writes = chat.Unfolded;

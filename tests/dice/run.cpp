@@ -419,7 +419,19 @@ void Run::CompareWithFresh() {
   if (client_.Get<features::PlayerStall>().GetStallState().Open || own.Exchange->Active ||
       !figure || figure->Spawn.RideId != 0)
     return;
-  const auto leaf = [this] { return LeafThrough(client_, [this] { Pass(0.5, SlowFrame); }); };
+  if (client_.Get<automation::QuestDesk>().Has(automation::QuestDesk::Choice::Auto)) return;
+  client_.Get<automation::AutoQuest>().Stop();
+  engine::Random dice = DiceOf(deeds_, "album");
+  Player(client_, dice, witness_).GoToTown();  // where nobody fights
+  Pass(20, SlowFrame);
+  if (!client_.Runs() || !IsInWorld()) return;
+  const auto leaf = [this] {
+    client_.Get<app::SessionOwner>().Registry()->Targets.SelectEntity(0);
+    return LeafThrough(client_, [this] {
+      witness_.MoveHand();
+      Pass(0.5, SlowFrame);
+    });
+  };
   const Album before = leaf(), again = leaf();
   Note("starts the game anew");
   Start();
