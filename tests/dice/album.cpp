@@ -31,7 +31,9 @@ bool IsPassing(std::string_view what) {
 
 // Numbers are compared with the realm's; whom a button means is who was chosen last.
 std::string Lasting(std::string text) {
-  std::erase_if(text, [](char letter) { return letter >= '0' && letter <= '9'; });
+  std::erase_if(text, [](char letter) {
+    return (letter >= '0' && letter <= '9') || letter == ',' || letter == '.';
+  });
   return text.substr(0, text.find(": "));
 }
 

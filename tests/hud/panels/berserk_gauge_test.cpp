@@ -68,6 +68,24 @@ TEST_F(BerserkGaugeTest, WhatIsLostWithoutBerserkGoesOut) {
   EXPECT_EQ(Burning(), 2);
 }
 
+TEST_F(BerserkGaugeTest, OnceARageIsOverItShowsWhatHeHas) {
+  length_.ByServer = 10;
+  At(0, 4, false);
+  At(1, 4, true);  // by a thing, which costs no points
+  At(12, 4, true);
+  At(13, 4, false);
+  At(15, 4, false);
+  EXPECT_EQ(Burning(), 4);
+  At(16, 5, false);
+  At(17, 0, true);
+  At(28, 0, false);
+  At(28.1, 5, false);
+  At(28.5, 0, true);  // before the last one was over
+  At(40, 0, false);
+  At(42, 0, false);
+  EXPECT_EQ(Burning(), 0);
+}
+
 TEST(ShortRemainingTime, SaysAsMuchAsCounts) {
   const std::pair<double, std::string> cases[] = {
       {90'061, "1d 1h"}, {3723, "1:02"}, {65, "1m 05s"}, {0, "0:00"}};

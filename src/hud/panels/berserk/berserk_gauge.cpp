@@ -74,7 +74,10 @@ void BerserkGauge::Update(int count, bool berserk, const Length& length, double 
   if (over) {
     wasBerserk_ = false;
     calmSince_ = -1;
+    const bool burnt = burning_;
     while (burning_) PutOutNext(now);
+    // Another rage may have begun before the last one was over, or cost no points.
+    if (count_ > 0 || !burnt) Show(count_);
   }
   while (burning_ && !untilServerEnds_ && now >= next_) PutOutNext(next_);
 }
