@@ -18,7 +18,8 @@ int HeadCountdowns::SecondsLeft(std::uint32_t uniqueId) const {
   if (ends_.empty()) return 0;
   const auto found = ends_.find(uniqueId);
   if (found == ends_.end()) return 0;
-  return static_cast<int>(std::max(0.0, std::ceil(found->second - time_.RealTime())));
+  constexpr double Rounding = 1e-3;  // else ten seconds may begin with an eleventh
+  return static_cast<int>(std::max(0.0, std::ceil(found->second - time_.RealTime() - Rounding)));
 }
 
 void HeadCountdowns::Came(EntityRecord& entity) {

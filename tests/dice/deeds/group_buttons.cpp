@@ -24,7 +24,9 @@ engine::GuiId Row(std::uint64_t row, engine::GuiId list, std::string_view window
 bool PressFriends(Player& player) {
   enum Button : std::uint64_t { Whisper = 1, Delete = 2 };
   const auto& friends = player.Own().Friends->Friends;
-  if (!player.Hud().Friends || friends.empty() || player.Hud().Questions.IsOpen()) return false;
+  if (!player.Hud().Friends || friends.empty() || player.Hud().Questions.IsOpen() ||
+      !player.HasFreeHands())
+    return false;
   if (!player.Hud().Friends->Open) return player.Hud().OpenWindowByName("Community");
   const net::FriendEntry one = *player.Any(friends);
   const auto at = static_cast<std::uint64_t>(
@@ -89,7 +91,8 @@ void ChangeTerms(Player& player) {
 }
 
 bool PressParty(Player& player) {
-  if (!player.Hud().Party || player.Hud().Questions.IsOpen()) return false;
+  if (!player.Hud().Party || player.Hud().Questions.IsOpen() || !player.HasFreeHands())
+    return false;
   const hud::PartyWindow& window = *player.Hud().Party;
   if (!window.Open) return player.Hud().OpenWindowByName("Party");
   const net::PartyInfo& party = *player.Own().Party;

@@ -182,7 +182,8 @@ void GoOn(Player& player, Button button, const GuildMember& whom) {
 // By the window: a member, then a button that his post allows him.
 bool PressGuild(Player& player) {
   const GuildMember* self = net::OwnMembership(player.Own());
-  if (!player.Hud().Guild || !self || player.Hud().Questions.IsOpen()) return false;
+  if (!player.Hud().Guild || !self || player.Hud().Questions.IsOpen() || !player.HasFreeHands())
+    return false;
   const auto& members = player.Own().Guild->Members;
   if (members.size() < 2) return false;
   hud::GuildWindow& window = *player.Hud().Guild;

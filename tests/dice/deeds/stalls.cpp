@@ -181,7 +181,7 @@ bool Visit(Player& player) {
   constexpr float Beside = 80;  // from where nobody has to walk
   const auto* own = player.Registry().OwnFigure();
   const bool near =
-      own &&
+      own && !own->Dead &&  // the dead go nowhere, and know why
       glm::distance(own->Position, player.Registry().Entities.Find(keeper)->Position) < Beside;
   player.Registry().Taps.StallTapped(keeper);
   if (near)

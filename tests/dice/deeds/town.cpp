@@ -74,7 +74,8 @@ bool BuyBack(Player& player) {
 }
 
 bool Confirm(Player& player) {
-  if (!player.Hud().Questions.BoxShown()) return false;
+  // What he still types is the answer to this one, not to the next.
+  if (!player.Hud().Questions.BoxShown() || !player.HasFreeHands()) return false;
   player.With = player.Hud().Questions.BoxText();
   player.OneIn(4) ? player.Hud().Questions.CloseBox() : player.SayYes();
   return true;

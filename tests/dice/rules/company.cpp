@@ -83,6 +83,7 @@ class PartyJudge {
 
   void HearInvitation(std::uint32_t whom) {
     constexpr double Pause = 59, Own = 3;
+    RememberOwn();
     const auto* one = Entities().Entities.Find(whom);
     if (!one) return;
     const std::string& name = one->Spawn.Name;
@@ -106,6 +107,7 @@ class PartyJudge {
   // Whoever is listed and near is asked.
   void Look() {
     constexpr double Longest = 80;
+    RememberOwn();
     const auto& wish = WishesOf(see_).AutoParty();
     const net::OwnCharacterState& own = OwnOf(see_);
     const bool leads = wish.Leader.empty() || engine::EqualIgnoringCase(wish.Leader, own.Name);
@@ -135,7 +137,17 @@ class PartyJudge {
   const world::EntityManager& Entities() const {
     return *see_.Client.Get<app::SessionOwner>().Registry();
   }
+  // Another character of his has asked nobody yet.
+  void RememberOwn() {
+    const std::string& name = OwnOf(see_).Name;
+    if (name == own_) return;
+    own_ = name;
+    asked_.clear();
+    near_.clear();
+    taken_ = last_ = 0;
+  }
   Witness& see_;
+  std::string own_;
   std::map<std::string, double> asked_, near_;  // by name
   double taken_ = 0, last_ = 0;                 // until then all rest; when anybody was asked
 };

@@ -232,7 +232,10 @@ void GetsHisPointsBack(Witness& see) {
   };
   see.Asks<net::WithdrawSkill>([ask](const auto& wanted) { ask(wanted.Level); });
   see.Asks<net::WithdrawMastery>([ask](const auto& wanted) { ask(wanted.Level); });
+  // Others come and go meanwhile.
   see.Hears<net::ExpChanged>([wish](const auto&) { wish->Open = false; });
+  see.Hears<net::SkillLearned>([wish](const auto&) { wish->Open = false; });
+  see.Hears<net::MasteryRaised>([wish](const auto&) { wish->Open = false; });
   see.Hears<net::SkillWithdrawn>([&see, hear](const net::SkillWithdrawn& gone) {
     hear(gone.Result);
     const auto& data = see.Client.Get<gamedata::GameDataContext>().Data();
