@@ -117,7 +117,7 @@ void Fights::Hear(const net::SkillEffect& effect) {
 
 bool Fights::MayAct() const {
   const world::Figure* own = registry_ ? registry_->OwnFigure() : nullptr;
-  return own && !own->Posture.Lies() &&
+  return own && !own->Posture.Lies() && !own->Held &&
          (registry_->States.BitsOf(own->UniqueId()) & HelplessStates) == 0;
 }
 

@@ -177,7 +177,7 @@ std::uint16_t Fights::RefusalOfStroke(const Entity& one) const {
 std::uint16_t Fights::Cast(Entity& one, const SkillRow& skill, std::uint32_t targetId,
                            const std::optional<net::PlaceF>& aim) {
   const Entity* target = realm_.Entities.Find(targetId);
-  if (!one.Alive() || States::IsHelpless(one)) return CannotAttackNow;
+  if (!one.Alive() || realm_.Use<States>().IsHelpless(one)) return CannotAttackNow;
   if (one.Shown.RideId != 0) return NotWhileRiding;
   if (skill.Passive) return WrongTarget;
   if (skill.NeedsTarget && !target) return NoTarget;
@@ -253,7 +253,7 @@ void Fights::Again(Entity& one, Time::duration wait) {
 void Fights::Step(Entity& one) {
   Fight& fight = Of(one);
   if (const Time now = realm_.Now(); now < fight.Free) return Again(one, fight.Free - now);
-  if (States::IsHelpless(one)) return Again(one, BetweenSteps);
+  if (realm_.Use<States>().IsHelpless(one)) return Again(one, BetweenSteps);
   const gamedata::ReferenceData& data = realm_.Tables.Data();
   const SkillRow& skill = fight.Skill ? *fight.Skill : NextSkillOf(data, one, realm_.Now());
   // It has broken in the middle of the fight, or this was the last arrow.

@@ -7,6 +7,7 @@
 #include "net/records/buffs.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
+#include "realm/world/movement.h"
 
 namespace realm {
 
@@ -33,7 +34,8 @@ Buffs::Buffs(Realm& realm) : realm_(realm) {
 std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration length,
                            const Entity* by) {
   const gamedata::ReferenceData& data = realm_.Tables.Data();
-  if (const gamedata::SkillRow* skill = data.SkillById(skillId); skill && skill->BuffCode != 0) {
+  const gamedata::SkillRow* skill = data.SkillById(skillId);
+  if (skill && skill->BuffCode != 0) {
     std::vector<std::uint32_t> weaker;
     for (const net::SpawnBuff& running : one.Shown.Buffs) {
       const gamedata::SkillRow* other = data.SkillById(running.SkillId);
@@ -57,6 +59,8 @@ std::uint32_t Buffs::Begin(Entity& one, std::uint32_t skillId, Time::duration le
   realm_.Entities.Tell(one, begun);
   if (one.Player) one.Player->Send(net::BuffTime{token, LeftMs(buff)});
   Start(token, buff);
+  if (skill && skill->Freezes && one.Walk.Walks(realm_.Now()))
+    realm_.Use<Movement>().Stop(one, one.Angle());
   return token;
 }
 

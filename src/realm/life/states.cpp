@@ -1,5 +1,6 @@
 #include "realm/life/states.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "engine/platform/texts.h"
@@ -37,12 +38,19 @@ States::States(Realm& realm) : realm_(realm) {
   }));
 }
 
-bool States::IsRooted(const Entity& one) {
-  return (one.Shown.StateBits & world::RootingStates) != 0;
+bool States::IsFrozenBySkill(const Entity& one) const {
+  return std::ranges::any_of(one.Shown.Buffs, [this](const net::SpawnBuff& buff) {
+    const gamedata::SkillRow* skill = realm_.Tables.Data().SkillById(buff.SkillId);
+    return skill && skill->Freezes;
+  });
 }
 
-bool States::IsHelpless(const Entity& one) {
-  return (one.Shown.StateBits & (Frozen | Asleep | Stunned)) != 0;
+bool States::IsRooted(const Entity& one) const {
+  return (one.Shown.StateBits & world::RootingStates) != 0 || IsFrozenBySkill(one);
+}
+
+bool States::IsHelpless(const Entity& one) const {
+  return (one.Shown.StateBits & (Frozen | Asleep | Stunned)) != 0 || IsFrozenBySkill(one);
 }
 
 bool States::Aches(const Entity& one) {

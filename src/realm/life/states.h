@@ -21,9 +21,9 @@ class States {
   // What a skill's row says that its blows bring.
   void Strike(Entity& one, const gamedata::SkillRow& skill, Entity& by);
 
-  static bool IsRooted(const Entity& one);    // stays where he is
-  static bool IsHelpless(const Entity& one);  // does nothing at all
-  static bool Aches(const Entity& one);       // loses health to fire, poison or wounds
+  bool IsRooted(const Entity& one) const;    // stays where he is
+  bool IsHelpless(const Entity& one) const;  // does nothing at all
+  static bool Aches(const Entity& one);      // loses health to fire, poison or wounds
 
  private:
   struct State {
@@ -31,6 +31,7 @@ class States {
     std::uint32_t By = 0;
   };
   void Tell(const Entity& one) const;
+  bool IsFrozenBySkill(const Entity& one) const;  // that lies on him
   void Watch(std::uint32_t id, std::uint32_t bit);
   void Ache(std::uint32_t id, std::uint32_t bit);
 

@@ -33,7 +33,8 @@ void Movement::SetPace(Entity& one, bool runs) {
 
 void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
   Entity& one = LegsOf(who);
-  if (!who.Alive() || who.KeepsStall() || States::IsRooted(who) || States::IsRooted(one)) return;
+  const auto& states = realm_.Use<States>();
+  if (!who.Alive() || who.KeepsStall() || states.IsRooted(who) || states.IsRooted(one)) return;
   Rise(who);
   if (&one != &who) speed = one.Shown.RunSpeed;
   const net::OwnCharacterState* own = one.Own();

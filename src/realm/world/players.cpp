@@ -34,8 +34,9 @@ void TellWall(Realm& realm, const Client& client, const Entity& legs) {
                  });
 }
 
-bool Stays(Entity& one, const Entity& legs) {
-  return one.KeepsStall() || Scrolls::Reads(one) || States::IsRooted(one) || States::IsRooted(legs);
+bool Stays(Realm& realm, Entity& one, const Entity& legs) {
+  const auto& states = realm.Use<States>();
+  return one.KeepsStall() || Scrolls::Reads(one) || states.IsRooted(one) || states.IsRooted(legs);
 }
 
 void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
@@ -51,7 +52,7 @@ void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   moved.Angle = walk.Angle;
   moved.Source = net::SourcePlace{from};
   // His client has set out already: it is answered as ever, and then told where he stays.
-  if (Stays(*client.Body, legs)) {
+  if (Stays(realm, *client.Body, legs)) {
     client.Send(moved);
     return movement.Stop(*client.Body, client.Body->Angle());
   }

@@ -101,6 +101,26 @@ TEST_F(HuntRoad, MishapsDoNotEndIt) {
   EXPECT_TRUE(Soon([&] { return laid; })) << Hunt().StateText();
 }
 
+TEST_F(HuntRoad, WhatLiesThereIsFetchedOnceTheFrostIsOver) {
+  constexpr std::uint32_t Draught = 61401;
+  Play();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  automation::HuntGround ground = Hunt().Ground();
+  ground.Things = {Draught};
+  Hunt().Take(ground);
+  Say("!buff 130 8");
+  ASSERT_TRUE(Soon([&] { return !Own().Buffs.empty(); }));
+  Say(fmt::format("!drop {}", Draught));
+  const auto lies = [&] {
+    return Registry().Entities.First([](const world::EntityRecord& one) {
+      return one.Kind() == net::EntityKind::Item;
+    }) != nullptr;
+  };
+  ASSERT_TRUE(Soon(lies));
+  EXPECT_FALSE(Soon([&] { return !lies(); }, 4)) << "nobody who is frozen stoops";
+  EXPECT_TRUE(Soon([&] { return !lies(); }, 15));
+}
+
 TEST_F(HuntRoad, OthersDoNotEndIt) {
   Play();
   GoToField();

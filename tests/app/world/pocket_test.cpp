@@ -123,7 +123,7 @@ TEST_F(PocketTest, WhoRunsGoesOnRunning) {
 
 TEST_F(PocketTest, AFightChangesStatesOnly) {
   Play();
-  Say("!buff 130 60");
+  Say("!buff 134 60");
   Say("!monster 1933 60 0");
   Say("!monster 1933 -60 0");
   ASSERT_TRUE(app_->Until([&] { return Own().Buffs.size() == 1 && Monster(false); }));

@@ -196,7 +196,7 @@ bool WearCape(Player& player) {
 // What the others see over him, and what he is under.
 bool Befall(Player& player) {
   constexpr const char* Orders[] = {"!state burn 20", "!state poison 30", "!buff 274 60",
-                                    "!buff 3 900",    "!buff 134 900",    "!buff 130 600",
+                                    "!buff 3 900",    "!buff 134 900",    "!buff 130 20",
                                     "!hurt 300",      "!gauge 5",         "!spirit 60 3",
                                     "!wear 5",        "!letter",          "!boost 50 900"};
   if (!player.Hud().Chat) return false;

@@ -41,6 +41,7 @@ TEST(MovementTest, TellsWhereHeEndsWhateverComesBetween) {
     std::function<void()> Deed;
   } cases[] = {
       {"he gets on", [&] { say("!ride"); }},
+      {"a skill freezes his ride and him", [&] { say("!buff 130 5"); }},
       {"he gets off",
        [&] {
          session.Send(net::Ride{false, legs});
