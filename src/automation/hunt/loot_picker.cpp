@@ -9,8 +9,8 @@ namespace automation {
 
 namespace {
 
-constexpr float Reach = 15;                      // m
-constexpr double ComesWithin = 5, LeftFor = 60;  // seconds
+constexpr float Reach = 15, Nearer = 0.5f;  // m
+constexpr double GetsOn = 5, LeftFor = 60;  // seconds
 constexpr double ForGood = std::numeric_limits<double>::infinity();
 
 }  // namespace
@@ -34,11 +34,14 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
                       double now) {
   if (wanted_ != 0) {
     if (app_.IsThere(wanted_)) {
-      if (std::exchange(brokenOff_, false)) {
+      const float away = glm::distance(at_, self.Place.At);
+      const bool begins = std::exchange(brokenOff_, false);
+      if (begins) app_.PickUp(wanted_);
+      if (begins || away < nearest_ - Nearer) {  // he may walk slowly
         since_ = now;
-        app_.PickUp(wanted_);
+        nearest_ = away;
       }
-      if (now - since_ < ComesWithin) return true;
+      if (now - since_ < GetsOn) return true;
       LeaveThere(wanted_, now);
     }
     wanted_ = 0;
@@ -58,6 +61,8 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
   const auto nearest = std::ranges::min_element(
       things_, {}, [&](const HuntThing& one) { return glm::distance(one.At, self.Place.At); });
   wanted_ = nearest->Id;
+  at_ = nearest->At;
+  nearest_ = glm::distance(at_, self.Place.At);
   brokenOff_ = false;
   since_ = now;
   app_.PickUp(wanted_);

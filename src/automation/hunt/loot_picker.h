@@ -28,7 +28,9 @@ class LootPicker {
 
   AutoHuntCallbacks& app_;
   std::uint32_t wanted_ = 0;  // 0: nothing
-  double since_ = 0;
+  engine::Vec2 at_{0};
+  float nearest_ = 0;  // m, that he has come to it
+  double since_ = 0;   // when he last got nearer
   bool brokenOff_ = false;
   std::vector<Left> left_;
   std::vector<HuntThing> things_;

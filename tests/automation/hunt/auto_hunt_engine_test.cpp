@@ -179,6 +179,17 @@ TEST_F(AutoHuntEngineTest, LootIsFetchedBetweenFightsAndWhatIsStuckStays) {
   EXPECT_THAT(Game.Wanted, ElementsAre(10, 11, 10)) << "once more, then for good";
 }
 
+TEST_F(AutoHuntEngineTest, WhoeverWalksSlowlyStillGetsToWhatLiesAfar) {
+  Game.Things = {{10, {13, 0}}, {11, {-14, 0}}};
+  Game.Stuck = {10};
+  Start();
+  for (int second = 0; second < 7; ++second) {
+    Pass(1);
+    Game.Me.Place.At.x += 1.6f;
+  }
+  EXPECT_THAT(Game.Wanted, ElementsAre(10));
+}
+
 TEST_F(AutoHuntEngineTest, GoesOnToWhatLiesThereOnceHeHasCastHisBlessing) {
   Change([](auto& settings) { settings.BuffSkills = {20}; });
   Game.Things = {{10, {10, 0}}};
