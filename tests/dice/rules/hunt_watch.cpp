@@ -58,9 +58,10 @@ void HuntWatch::Hear(const net::ActionRecord& action) {
   if (by && !stranger && by->Kind() == net::EntityKind::Monster) return;
   const auto note = [&](std::uint32_t id) {
     Fight& fight = fights_[id];
-    double& first = stranger ? fight.ByStranger : fight.ByUs;
-    if (first < 0) first = Now();
-    if (stranger) fight.Lately = Now();
+    if (!stranger)
+      fight.Ours = true;
+    else if (fight.Lately < Now())
+      fight.Before = std::exchange(fight.Lately, Now());
   };
   note(action.TargetId);
   for (const net::HitRecord& hit : action.Hits) note(hit.TargetId);
@@ -78,7 +79,7 @@ void HuntWatch::Look() {
   const auto& talk = See.Client.Get<features::NpcTalk>();
   const bool talks = talk.Current() || talk.IsPending() || Own().Exchange->Active;
   if (!engine.IsHunting() || ordered || sent_ || (talks && !engine.RunsErrands()) ||
-      rules::IsDead(Own()) || See.Client.Engine().Phone().IsPaused())
+      rules::IsDead(Own()) || (self && self->Held) || See.Client.Engine().Phone().IsPaused())
     begun_ = Now();
   if (!IsInField()) arrived_ = Now();
   const std::uint32_t target = engine.Target();
@@ -150,8 +151,10 @@ bool HuntWatch::IsAvoided(const world::EntityRecord& one) const {
 
 double HuntWatch::TakenFor(std::uint32_t monster) const {
   const auto found = fights_.find(monster);
-  if (found == fights_.end() || found->second.ByStranger < 0 || found->second.ByUs >= 0) return 1e9;
-  return Now() - found->second.Lately;
+  if (found == fights_.end() || found->second.Ours) return 1e9;
+  const Fight& fight = found->second;
+  const double known = fight.Lately < Now() ? fight.Lately : fight.Before;
+  return known < 0 ? 1e9 : Now() - known;
 }
 
 }  // namespace dice

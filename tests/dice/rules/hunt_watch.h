@@ -48,15 +48,16 @@ class HuntWatch {
   double SinceStruck() const;                       // by anybody
   bool WasTarget(std::uint32_t monster) const { return had_.contains(monster); }  // lately
   bool IsAvoided(const world::EntityRecord& one) const;
-  // Others have struck it, and neither he nor his party before them; seconds since then.
+  // Others have struck it, and neither he nor his party; seconds since then. What he hears in this
+  // frame he hasn't known when he decided.
   double TakenFor(std::uint32_t monster) const;
 
  private:
   void Look();
   void Hear(const net::ActionRecord& action);
   struct Fight {
-    double ByStranger = -1, ByUs = -1;  // when first; below 0: never
-    double Lately = -1;                 // by a stranger
+    bool Ours = false;
+    double Lately = -1, Before = -1;  // by a stranger; below 0: never
   };
   std::map<std::uint32_t, double> strikers_, had_;  // when last
   std::map<std::uint32_t, double> seen_;            // when first

@@ -16,7 +16,9 @@
 #include "net/records/item_moves.h"
 #include "net/records/own_character.h"
 #include "net/records/quick_slots.h"
+#include "rules/basic_attack.h"
 #include "rules/revival.h"
+#include "rules/skill_use.h"
 #include "rules/trade.h"
 
 // Trips to town: why he goes, what he gives away there, and what he brings home.
@@ -103,6 +105,8 @@ class TripJudge {
     if (Has(Supply::Mana) < FewDraughts && Wished(Supply::Mana) > 0) return "mana";
     if (Has(Supply::Ammunition) < FewArrows && Wished(Supply::Ammunition) > 0) return "arrows";
     if (Has(Supply::Health) == 0) return "nothing to drink";
+    const auto* stroke = rules::BasicAttack(Data(), rules::WornWeaponKind(Own(), Data()));
+    if (stroke && rules::RefusalOfWeapon(*stroke, Own(), Data()) != 0) return "a weapon that works";
     if (Town().WhenFull && net::CountFreeBagSlots(Own()) <= Town().FreeSlots) return "room";
     for (const net::InventoryItem& thing : Own().Inventory)
       if (thing.Slot < net::FirstBagSlot && thing.Durability < NearlyBroken) return "mending";
