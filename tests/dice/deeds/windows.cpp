@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "automation/quest/auto_quest.h"
 #include "dice/deeds.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
@@ -69,7 +70,9 @@ bool GoBack(Player& player) {
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
   const bool reads = hud.Windows.Find("BuffTip") && hud.Windows.Find("BuffTip")->IsOpen();
-  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
+  // A quest that does itself may open a window just then, and that has heard the key.
+  const bool opens = player.Get<automation::AutoQuest>().IsAutoQuestRunning();
+  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads || opens) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;
   player.Sees.Expect(
