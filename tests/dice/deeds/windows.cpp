@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "automation/quest/auto_quest.h"
 #include "dice/deeds.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
@@ -12,6 +11,8 @@
 #include "hud/windows/options/options_window.h"
 #include "login/connection/passcode_flow.h"
 #include "net/records/characters.h"
+#include "net/records/quest_talks.h"
+#include "net/records/selection.h"
 
 namespace dice {
 namespace {
@@ -70,20 +71,24 @@ bool GoBack(Player& player) {
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
   const bool reads = hud.Windows.Find("BuffTip") && hud.Windows.Find("BuffTip")->IsOpen();
-  // A quest that does itself may open a window just then, and that has heard the key.
-  const bool opens = player.Get<automation::AutoQuest>().IsAutoQuestRunning();
-  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads || opens) return true;
+  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;
-  player.Sees.Expect(
-      fmt::format("Escape closes one of {} windows", before.size()), [&hud, before, unfolded] {
-        if (hud.Questions.IsOpen()) return true;  // it has come just before, and heard the key
-        const auto now = OpenWindows(hud);
-        if (before.empty()) return unfolded ? !hud.Chat->Unfolded : Shows(hud, "System");
-        return now.size() < before.size() && std::ranges::all_of(now, [&before](auto name) {
-                 return std::ranges::find(before, name) != before.end();
-               });
-      });
+  player.Sees.Expect(fmt::format("Escape closes one of {} windows", before.size()),
+                     [&hud, &see = player.Sees, before, unfolded, pressed = player.Sees.Now()] {
+                       // What somebody says or asks may have come just before, and heard the key.
+                       const double since = see.Now() - pressed;
+                       if (hud.Questions.IsOpen() || see.Since<net::NpcSelectAnswered>() <= since ||
+                           see.Since<net::QuestTalk>() <= since)
+                         return true;
+                       const auto now = OpenWindows(hud);
+                       if (before.empty())
+                         return unfolded ? !hud.Chat->Unfolded : Shows(hud, "System");
+                       return now.size() < before.size() &&
+                              std::ranges::all_of(now, [&before](auto name) {
+                                return std::ranges::find(before, name) != before.end();
+                              });
+                     });
   return true;
 }
 
