@@ -12,6 +12,7 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/registry/framed_window.h"
 #include "hud/registry/window_rows.h"
+#include "hud/windows/chat/chat_window.h"
 
 namespace dice {
 namespace {
@@ -49,9 +50,7 @@ Picture PictureOf(Client& client, const hud::GameHud& hud) {
 std::vector<std::string> TextsIn(const Picture& shown, engine::Rect at) {
   std::vector<std::string> texts;
   for (const engine::GuiShown& one : shown)
-    if (!IsPassing(one.What) &&
-        at.Contains({one.At.x + one.At.width / 2, one.At.y + one.At.height / 2}))
-      texts.push_back(Lasting(one.What));
+    if (!IsPassing(one.What) && at.Contains(one.At.Center())) texts.push_back(Lasting(one.What));
   return texts;
 }
 
@@ -71,14 +70,22 @@ void AddScreen(Album& album, Client& client, const hud::GameHud& hud) {
   constexpr std::string_view Passing[] = {"buffs",    "chat",    "system", "notices",
                                           "joystick", "minimap", "clock",  "pets"};
   constexpr std::string_view News = "g_";
-  const Picture shown = PictureOf(client, hud);
+  const auto isPassing = [&](std::string_view element) {
+    return std::ranges::find(Passing, element) != std::end(Passing);
+  };
+  Picture shown = PictureOf(client, hud);
   // While he moves its parts about there is none.
   if (TextsIn(shown, hud.Layout.RectOf("burger")).empty()) return;
   const auto isWindow = [](const engine::GuiShown& one) { return one.What.starts_with(Frame); };
   if (std::ranges::any_of(shown, isWindow)) return;  // one has opened by itself
+  // He may have moved one over the other.
   for (const hud::HudElement& element : hud::HudElements())
-    if (std::ranges::find(Passing, element.Name) == std::end(Passing) &&
-        !element.Name.starts_with(News))
+    if (isPassing(element.Name))
+      std::erase_if(shown, [at = hud.Layout.RectOf(element.Name)](const engine::GuiShown& one) {
+        return at.Contains(one.At.Center());
+      });
+  for (const hud::HudElement& element : hud::HudElements())
+    if (!isPassing(element.Name) && !element.Name.starts_with(News))
       album[fmt::format("The screen at {}", element.Name)] =
           TextsIn(shown, hud.Layout.RectOf(element.Name));
 }
@@ -121,6 +128,7 @@ Album LeafThrough(Client& client, const std::function<void()>& pass) {
       framed->Page = 0;
     hud()->Windows.CloseWindow(row.Name);
   }
+  hud()->Chat->Close();  // else it covers more than its place
   pass();
   if (!hud() || hud()->UiHidden || hud()->SceneShows || hud()->Questions.BoxShown()) return {};
   AddScreen(album, client, *hud());

@@ -60,10 +60,11 @@ bool WalkForQuest(Player& player) {
   return true;
 }
 
+// Only those that he may take are told as new.
 bool GoToGiver(Player& player) {
   const auto quests = player.Get<gamedata::GameDataContext>().Data().QuestWalks->Quests().All();
   const gamedata::QuestRow* quest = player.Any(quests);
-  if (!quest) return false;
+  if (!quest || !rules::CanTakeQuest(player.Own(), *quest)) return false;
   player.With = quest->CodeName;
   const auto lines = player.Hud().SystemLog->Lines().Added();
   player.Get<QuestDesk>().DrawQuestInfoGo(quest->Id,
@@ -177,7 +178,7 @@ bool TakeReward(Player& player) {
 constexpr Deed Rows[] = {{"leave quests to themselves", 4, LeaveToThemselves},
                          {"do a quest", 6, DoQuest},
                          {"walk for a quest", 4, WalkForQuest},
-                         {"go to who gives a quest", 3, GoToGiver},
+                         {"go to who gives a quest", 6, GoToGiver},
                          {"follow a quest or not", 4, Follow},
                          {"read about a quest", 3, PressPage},
                          {"talk about a quest", 12, TalkAboutQuest},

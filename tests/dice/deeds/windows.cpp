@@ -11,6 +11,8 @@
 #include "hud/windows/options/options_window.h"
 #include "login/connection/passcode_flow.h"
 #include "net/records/characters.h"
+#include "net/records/quest_talks.h"
+#include "net/records/selection.h"
 
 namespace dice {
 namespace {
@@ -72,15 +74,21 @@ bool GoBack(Player& player) {
   if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;
-  player.Sees.Expect(
-      fmt::format("Escape closes one of {} windows", before.size()), [&hud, before, unfolded] {
-        if (hud.Questions.IsOpen()) return true;  // it has come just before, and heard the key
-        const auto now = OpenWindows(hud);
-        if (before.empty()) return unfolded ? !hud.Chat->Unfolded : Shows(hud, "System");
-        return now.size() < before.size() && std::ranges::all_of(now, [&before](auto name) {
-                 return std::ranges::find(before, name) != before.end();
-               });
-      });
+  player.Sees.Expect(fmt::format("Escape closes one of {} windows", before.size()),
+                     [&hud, &see = player.Sees, before, unfolded, pressed = player.Sees.Now()] {
+                       // What somebody says or asks may have come just before, and heard the key.
+                       const double since = see.Now() - pressed;
+                       if (hud.Questions.IsOpen() || see.Since<net::NpcSelectAnswered>() <= since ||
+                           see.Since<net::QuestTalk>() <= since)
+                         return true;
+                       const auto now = OpenWindows(hud);
+                       if (before.empty())
+                         return unfolded ? !hud.Chat->Unfolded : Shows(hud, "System");
+                       return now.size() < before.size() &&
+                              std::ranges::all_of(now, [&before](auto name) {
+                                return std::ranges::find(before, name) != before.end();
+                              });
+                     });
   return true;
 }
 

@@ -12,6 +12,7 @@
 #include "net/records/guild.h"
 #include "net/records/party.h"
 #include "net/records/party_match.h"
+#include "world/terrain/view_state.h"
 
 namespace dice {
 namespace {
@@ -23,13 +24,17 @@ class News {
 
   const features::GameMessages& Texts() const { return see_.Client.Get<features::GameMessages>(); }
 
-  // `waits`: in a box, which may have to wait behind another one.
+  // `waits`: in a box, which may have to wait behind another one. What was to stand large over the
+  // world, and came before he looked there again, is over.
   void MustRead(std::string text, bool waits = false) {
     if (text.empty()) return;
-    see_.Expect(fmt::format("He can read \"{}\"", text), [this, text, waits] {
-      const hud::GameHud* hud = see_.Client.Get<app::WorldHud>().Hud();
-      return lately_.Has(text) || (waits && hud && hud->Questions.IsOpen());
-    });
+    const auto& view = see_.Client.Get<world::ViewState>();
+    see_.Expect(fmt::format("He can read \"{}\"", text),
+                [this, text, waits, &view, unseen = !view.IsSeen()] {
+                  const hud::GameHud* hud = see_.Client.Get<app::WorldHud>().Hud();
+                  return lately_.Has(text) || (unseen && view.IsSeen()) ||
+                         (waits && hud && hud->Questions.IsOpen());
+                });
   }
   void Look() { lately_.Look(see_); }
 

@@ -5,25 +5,18 @@
 #include "dice/rules.h"
 #include "hud/game_hud.h"
 #include "hud/windows/free_pvp/free_pvp_window.h"
-#include "net/guard/duels.h"
 #include "net/records/capes.h"
 #include "net/records/invitations.h"
 #include "net/records/own_character.h"
-#include "net/session/session_events.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
 
 namespace dice {
 namespace {
 
-// Whoever asks him is answered: by himself, once he has read the question, or at once by what he
-// has chosen for all.
+// Whoever would exchange things is answered: by himself, once he has read the question, or at once
+// by what he has chosen for all.
 void HearsWhoAsks(Witness& see) {
-  struct Question {
-    double Since = -1, Until = -1;  // it can be answered from and until then
-    std::string Text;
-  };
-  const auto asked = std::make_shared<std::optional<Question>>();
   const auto answered = std::make_shared<double>(-1);
   see.Asks<net::AnswerInvitation>([&see, answered](const auto&) { *answered = see.Now(); });
   see.Hears<net::Invited>([&see, answered](const net::Invited& invited) {
@@ -36,20 +29,6 @@ void HearsWhoAsks(Witness& see) {
                    : "He wants no exchanges, and is asked about one");
     if (may && !hud->Questions.IsOpen())
       see.Fail("Somebody would exchange things, and he isn't asked");
-  });
-  see.Hears<net::BountyChallengeRecord>([&see, asked](const net::BountyChallengeRecord& duel) {
-    hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
-    if (!hud || !see.IsQuiet()) return;
-    if (!hud->Questions.IsOpen()) see.Fail("He is challenged, and isn't asked");
-    if (const std::string text = hud->Questions.BoxText(); text.find(duel.Challenger) != text.npos)
-      *asked = Question{see.Now(), see.Now() + std::max<int>(1, duel.Seconds) + 1, text};
-  });
-  see.Hears<net::SessionLost>([asked](const auto&) { asked->reset(); });
-  see.EachFrame([&see, asked] {
-    hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
-    if (!asked->has_value() || !hud) return;
-    if (hud->Questions.BoxText() != (*asked)->Text) return asked->reset();
-    if (see.Now() > (*asked)->Until) see.Fail("A challenge is over, and he is still asked");
   });
 }
 

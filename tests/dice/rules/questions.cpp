@@ -8,6 +8,7 @@
 #include "dice/rules.h"
 #include "features/players/player_questions.h"
 #include "hud/game_hud.h"
+#include "net/guard/duels.h"
 #include "net/records/academy.h"
 #include "net/records/friends.h"
 #include "net/records/guild_relations.h"
@@ -63,6 +64,9 @@ void HearQuestions(Witness& see, const Memory& asked) {
   });
   see.Hears<net::WarDeclared>(
       [comes](const net::WarDeclared&) { comes(Kind::War, "about a war", true); });
+  see.Hears<net::BountyChallengeRecord>([comes](const net::BountyChallengeRecord&) {
+    comes(Kind::Duel, "to fight for a bet", true);
+  });
 }
 
 // Nobody else answers for him, unless he has said so.
@@ -94,6 +98,8 @@ void HearAnswers(Witness& see, const Memory& asked) {
   see.Asks<net::AnswerAcademyJoin>(
       [answered](const net::AnswerAcademyJoin&) { answered(net::AskedOnAcademyBoard, false); });
   see.Asks<net::AnswerWar>([answered](const net::AnswerWar&) { answered(Kind::War, false); });
+  see.Asks<net::BountyAnswer>(
+      [answered](const net::BountyAnswer&) { answered(Kind::Duel, false); });
 }
 
 // What can't be answered any more isn't asked any more: its time is over, or the server has called

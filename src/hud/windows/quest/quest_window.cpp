@@ -68,6 +68,12 @@ void QuestWindow::OpenQuestReward(std::uint32_t quest, gamedata::ParsedText said
   rewards_ = true;
 }
 
+// Behind a dark screen it opens and closes unseen, and isn't told.
+void QuestWindow::Close() {
+  FramedWindow::Close();
+  if (DrawnAt.width <= 0) ShowList();
+}
+
 void QuestWindow::OnClosed() {
   FramedWindow::OnClosed();
   kit_.Tooltip->Close();

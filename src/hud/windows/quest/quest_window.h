@@ -58,6 +58,7 @@ class QuestWindow final : public FramedWindow {
   AutoQuestPanel Auto{skin_};
   bool Waits = false;  // for whoever has been asked for the reward
 
+  void Close() override;
   void OnClosed() override;
   void Members(MemberTable& table) override;
   void Sample(std::string_view text) override;
