@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "dice/deeds.h"
+#include "engine/core/clock.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
 #include "features/menu/logout.h"
@@ -97,8 +98,12 @@ bool CloseByCross(Player& player) {
   const std::string_view* name = player.Any(open);
   // A question takes it for an answer, and what he is at with others may have more to ask.
   const hud::WindowRow* row = name ? hud::FindWindowRow(*name) : nullptr;
+  // No finger is as quick as a window that is still opening.
+  const auto isThere = [&player](const hud::HudWindow& window) {
+    return window.Stands.Shown.At(player.Engine().Time().RealTime()) >= 1;
+  };
   if (!row || row->Asks || row->WithOthers || !player.HasScreen() ||
-      !player.TapControl(*name, "close"))
+      !isThere(*player.Hud().Windows.Find(*name)) || !player.TapControl(*name, "close"))
     return false;
   player.With = *name;
   player.Sees.Expect(fmt::format("The cross closes {}", *name),

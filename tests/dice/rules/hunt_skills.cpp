@@ -42,8 +42,12 @@ class SkillJudge {
     constexpr double Settled = 10;
     const SkillRow* row = watch_.Data().SkillById(ask.Skill);
     if (!row) return;
+    // Neither by another plan nor by what a hand has cast does anybody know whose turn it is.
+    const automation::SkillCells& plan = watch_.Wishes().Macro().AttackSkills;
+    if (plan != plan_) lastAttack_ = 0;
+    plan_ = plan;
     if (watch_.Alone() > Settled) Judge(*row, ask.TargetId);
-    if (IsAmong(watch_.Wishes().Macro().AttackSkills, *row)) lastAttack_ = row->Group;
+    if (IsAmong(plan, *row)) lastAttack_ = watch_.See.HandsIdle() > 1 ? row->Group : 0;
     Known& known = known_[row->Group];
     known.Asked = watch_.Now();
     if (!known.Waits) known.Tried = watch_.Now();
@@ -223,7 +227,8 @@ class SkillJudge {
 
   const HuntWatch& watch_;
   std::map<std::uint32_t, Known> known_;  // by group
-  std::uint32_t lastAttack_ = 0;
+  automation::SkillCells plan_;
+  std::uint32_t lastAttack_ = 0;  // 0: nobody knows
   double calm_ = 0;
 };
 

@@ -40,7 +40,8 @@ class TripJudge {
     const Mode before = std::exchange(mode_, hunt.Now());
     const bool dead = rules::IsDead(Own());
     if (dead) fell_ = see_.Now();
-    if (mode_ == Mode::Town && before != Mode::Town) SetsOut();
+    if (mode_ == Mode::Town && !onTrip_) SetsOut();
+    if (mode_ != Mode::Dead) onTrip_ = mode_ == Mode::Town;  // a fall ends no trip
     const bool errands = hunt.RunsErrands();
     if (errands && !std::exchange(errands_, errands) && reason_ && reason_->empty() && IsAlone())
       see_.Fail("He has gone to town, and lacks nothing");
@@ -181,7 +182,7 @@ class TripJudge {
 
   Witness& see_;
   Mode mode_ = Mode::Stopped;
-  bool errands_ = false;
+  bool errands_ = false, onTrip_ = false;
   double setOut_ = 0, fell_ = -1, home_ = -1e9, had_ = 0;
   std::optional<std::string> reason_;
 };
