@@ -288,6 +288,8 @@ TEST_F(PetsTest, AllOfThemAreShownChosenAndFolded) {
   Settle();
   const std::vector<std::uint32_t> ids = servants.Ids();
   PressControl(engine::GuiId("servant", std::uint64_t{ids[2]}).In("CosBar"));
+  // The cart is struck, and stays one of the others.
+  app_->Session().Raise(net::PetHp{ids[0], Registry().Entities.Find(ids[0])->Spawn.RefId, 10, 40});
   EXPECT_EQ(servants.Current(), ids[2]);
   Script().Add(Now(), {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::LeftControl});
   Press('k');
