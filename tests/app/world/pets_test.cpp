@@ -257,6 +257,8 @@ TEST_F(PetsTest, ARamStrikesWhoStrikesItsMasterAndRisesAgain) {
   Frames(20);
   EXPECT_EQ(ram()->TargetId, 0u) << "he is of the party";
   *Own().Party = before;
+  constexpr std::uint32_t Gone = 4712;
+  app_->Get<features::PetList>().SetTarget(id, Gone);  // by an answer that came late
   strike(robber);
   EXPECT_TRUE(app_->Until([&] { return ram()->TargetId == robber; }));
 
