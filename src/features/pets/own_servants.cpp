@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "features/pets/pet_list.h"
 #include "gamedata/store/game_data_context.h"
@@ -34,16 +35,17 @@ void OwnServants::OnSession(net::GameSession& session) {
       session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
         if (change.State == net::SessionState::LoadingWorld) ClearOwnSoldier(0);
       }));
-  // What has just been called to ride on is meant next.
+  // What has just been called to ride on is meant next; its health is told again and again.
   heard_.push_back(session.On<net::PetHp>([this](const net::PetHp& told) {
     const gamedata::ObjectRow* row = RowOf(told.RefId);
-    if (row && IsRideOrCart(*row)) Choose(told.PetId);
+    if (row && IsRideOrCart(*row) && std::exchange(called_, told.PetId) != told.PetId)
+      Choose(told.PetId);
   }));
 }
 
 void OwnServants::OnOtherCharacter() {
   ClearOwnSoldier(0);
-  chosen_ = 0;
+  chosen_ = called_ = 0;
 }
 
 const std::vector<std::uint32_t>& OwnServants::Ids() const {

@@ -63,6 +63,7 @@ class OwnServants {
   world::Surroundings around_;
   std::uint32_t soldier_ = 0, soldierRef_ = 0;
   std::uint32_t chosen_ = 0;
+  std::uint32_t called_ = 0;  // the last one to ride on
   mutable std::vector<std::uint32_t> ids_;
   net::PetRecord transport_;  // as it was last asked for
   std::vector<engine::Subscription> heard_;

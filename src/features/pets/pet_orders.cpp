@@ -173,9 +173,12 @@ void PetOrders::Send(std::uint32_t petId, std::uint32_t target) {
   if (session_->Send(net::PetAttack{petId, target})) asked_[petId] = {target, now_};
 }
 
+// An answer may come after its target has fallen or gone.
 bool PetOrders::IsFree(const PetRecord& pet) const {
   const auto asked = asked_.find(pet.UniqueId);
-  return pet.TargetId == 0 && (asked == asked_.end() || now_ - asked->second.At > Patience);
+  const world::EntityRecord* foe =
+      around_.Entities ? around_.Entities->Entities.Find(pet.TargetId) : nullptr;
+  return (!foe || foe->Dead) && (asked == asked_.end() || now_ - asked->second.At > Patience);
 }
 
 void PetOrders::Hear(const net::PetCommandAnswer& answer) {

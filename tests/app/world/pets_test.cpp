@@ -257,6 +257,8 @@ TEST_F(PetsTest, ARamStrikesWhoStrikesItsMasterAndRisesAgain) {
   Frames(20);
   EXPECT_EQ(ram()->TargetId, 0u) << "he is of the party";
   *Own().Party = before;
+  constexpr std::uint32_t Gone = 4712;
+  app_->Get<features::PetList>().SetTarget(id, Gone);  // by an answer that came late
   strike(robber);
   EXPECT_TRUE(app_->Until([&] { return ram()->TargetId == robber; }));
 
@@ -288,6 +290,8 @@ TEST_F(PetsTest, AllOfThemAreShownChosenAndFolded) {
   Settle();
   const std::vector<std::uint32_t> ids = servants.Ids();
   PressControl(engine::GuiId("servant", std::uint64_t{ids[2]}).In("CosBar"));
+  // The cart is struck, and stays one of the others.
+  app_->Session().Raise(net::PetHp{ids[0], Registry().Entities.Find(ids[0])->Spawn.RefId, 10, 40});
   EXPECT_EQ(servants.Current(), ids[2]);
   Script().Add(Now(), {.Kind = engine::InputEventKind::KeyDown, .Code = engine::Key::LeftControl});
   Press('k');

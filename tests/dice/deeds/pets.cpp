@@ -6,14 +6,19 @@
 
 #include "app/session/session_owner.h"
 #include "dice/deeds.h"
+#include "features/messages/game_messages.h"
+#include "features/pets/pet_bar.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
 #include "features/pets/pet_pick_up.h"
+#include "gamedata/tables/object_table.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "hud/windows/pets/cos_page_window.h"
 #include "hud/windows/pets/pet_filter_window.h"
 #include "net/records/item_use.h"
 #include "net/records/pet_orders.h"
 #include "net/session/opcode_table.h"
+#include "rules/tables.h"
 #include "world/entities/entity_manager.h"
 
 namespace dice {
@@ -33,6 +38,20 @@ std::uint64_t Health(const features::PetList& pets) {
   std::uint64_t all = 0;
   for (const net::PetRecord& pet : pets.All()) all += pet.Hp + pet.Hunger;
   return all;
+}
+
+// Whoever reads that nobody needs it has nobody who does.
+void GiveTo(Player& player, const net::PetRecord& pet, std::uint32_t aid) {
+  const auto& tables = dynamic_cast<const rules::Tables&>(*player.Sees.Client.Session().Tables);
+  const gamedata::ObjectRow* row = tables.Items().Find(aid);
+  const bool helps = row && rules::Helps(rules::PetAidOf(*row), pet, tables);
+  const std::string refusal =
+      player.Get<features::GameMessages>().TextOf("TVM_PETERR_NOBODY_NEEDS_IT");
+  const hud::LogPanel& log = player.Hud().SystemLog->Lines();
+  const std::uint64_t lines = log.Added();
+  player.UseThing(aid);
+  if (helps && log.Added() != lines && log.At(log.Count() - 1).Text == refusal)
+    player.Sees.Fail(fmt::format("His pet needs {}, and he reads that nobody does", aid));
 }
 
 // Hurt or hungry, and helped; whoever sees it sees that, too.
@@ -61,7 +80,7 @@ bool Tend(Player& player) {
                            return see.Words() != words || (!isUsed && since > 1) ||
                                   Health(see.Client.Get<features::PetList>()) > health;
                          });
-    player.UseThing(aid);
+    GiveTo(player, *pet, aid);
   } else if (player.OneIn(3)) {
     player.Say("!hunger 900");
   } else if (player.Registry().Entities.Find(id)) {
@@ -128,6 +147,16 @@ bool Command(Player& player) {
   return true;
 }
 
+// Whom his buttons mean from now on.
+bool Choose(Player& player) {
+  const auto& pets = player.Get<features::PetList>().All();
+  const net::PetRecord* pet = player.Any(pets);
+  if (!pet || pets.size() < 2) return false;
+  player.With = fmt::format("{}", pet->RefId);
+  player.Get<features::PetBar>().SelectPetBarEntry(pet->UniqueId);
+  return true;
+}
+
 // What it does by itself, and what it is called; on its page.
 bool Teach(Player& player) {
   auto& page = player.Hud().CosPage;
@@ -175,11 +204,9 @@ bool LetItGather(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"call a pet", 6, Call},
-                         {"let it gather", 10, LetItGather},
-                         {"tend a pet", 12, Tend},
-                         {"teach a pet", 6, Teach},
-                         {"command a pet", 8, Command}};
+constexpr Deed Rows[] = {{"call a pet", 6, Call},     {"let it gather", 10, LetItGather},
+                         {"tend a pet", 12, Tend},    {"teach a pet", 6, Teach},
+                         {"choose a pet", 3, Choose}, {"command a pet", 8, Command}};
 
 }  // namespace
 

@@ -88,6 +88,13 @@ bool Follow(Player& player) {
   return true;
 }
 
+void AskAbout(Player& player, std::uint32_t quest) {
+  player.Sees.ExpectAsk<net::TalkAboutQuest>(
+      "He asks about it: " + player.With,
+      [quest](const net::TalkAboutQuest& ask) { return ask.QuestId == quest; });
+  player.Hud().Quest->RequestQuestTalk(quest);
+}
+
 // By the buttons of its page.
 bool PressPage(Player& player) {
   const net::QuestEntry* held = player.Any(player.Own().Quests);
@@ -108,10 +115,7 @@ bool PressPage(Player& player) {
     if (!player.Hud().WorldMap->IsOpen() && player.Hud().SystemLog->Lines().Added() == lines)
       player.Sees.Fail("He wants to see where it goes on, and nothing shows it: " + player.With);
   } else {
-    player.Sees.ExpectAsk<net::TalkAboutQuest>(
-        "He asks about it: " + player.With,
-        [quest](const net::TalkAboutQuest& ask) { return ask.QuestId == quest; });
-    player.Hud().Quest->RequestQuestTalk(quest);
+    AskAbout(player, quest);
   }
   return true;
 }
@@ -130,6 +134,12 @@ bool TalkAboutQuest(Player& player) {
   if (people.empty() || !player.Hud().Chat) return false;
   if (!takes && !(held && rules::IsFinished(*held))) {
     player.Say(fmt::format("!task {} {}", quest.Id, held ? "off" : "99"));
+    return true;
+  }
+  // On the way there he reads once more what it was about.
+  if (!takes && player.OneIn(4)) {
+    player.Hud().Quest->ShowQuestPaper(quest.Id);
+    AskAbout(player, quest.Id);
     return true;
   }
   if (!player.TalkTo(people.front())) return true;

@@ -14,6 +14,7 @@
 #include "hud/windows/market/open_market_window.h"
 #include "hud/windows/stall/stall_window.h"
 #include "hud/windows/stall_network/stall_network_window.h"
+#include "hud/windows/store/store_window.h"
 #include "net/guard/duels.h"
 #include "net/records/bag_rules.h"
 #include "net/records/capes.h"
@@ -229,8 +230,18 @@ void SeesTheMarket(Witness& see) {
   });
 }
 
+// Who comes to a merchant and taps a thing sells it. It is mended only where he has just said so.
+void SellsUnlessHeMends(Witness& see) {
+  see.EachFrame([&see, open = false]() mutable {
+    const hud::GameHud* hud = HudOf(see);
+    const bool before = std::exchange(open, hud && hud->Store->Open);
+    if (open && !before && hud->Store->Repairing)
+      see.Fail("He comes to a merchant, and what he would sell is to be mended");
+  });
+}
+
 constexpr Rule Rows[] = {DealsByHand, LooksBeforeHeAgrees, SeesBothOffers, MayAgreeAtLast,
-                         SeesStalls,  SeesTheNetwork,      SeesTheMarket};
+                         SeesStalls,  SeesTheNetwork,      SeesTheMarket,  SellsUnlessHeMends};
 
 }  // namespace
 

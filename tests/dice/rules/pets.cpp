@@ -62,6 +62,12 @@ void MayOrderThem(Witness& see) {
   });
 }
 
+// Whoever has fallen or is out of sight keeps no pet busy.
+bool IsBusy(const net::PetRecord& pet, const world::EntityManager& registry) {
+  const world::EntityRecord* foe = registry.Entities.Find(pet.TargetId);
+  return foe && !foe->Dead;
+}
+
 // One that defends him does so whenever he is struck, unless it fights already.
 void DefendsHim(Witness& see) {
   see.Hears<net::ActionStarted>([&see](const net::ActionStarted& action) {
@@ -78,7 +84,7 @@ void DefendsHim(Witness& see) {
     for (const net::PetRecord& pet : pets.All()) {
       const auto* body = registry->Entities.Find(pet.UniqueId);
       if (pets.KindOf(pet) == PetKind::Fighter && pet.Hp > 0 && body && !body->Dead &&
-          pet.Options == net::PetRecord::Aggressive && pet.TargetId == 0 &&
+          pet.Options == net::PetRecord::Aggressive && !IsBusy(pet, *registry) &&
           see.Since<net::PetAttack>() > Patience && see.Since<net::PetFollow>() > 1)
         see.Fail("He is struck, and his wolf looks on");
     }
@@ -109,14 +115,36 @@ void GathersOneWay(Witness& see) {
   });
 }
 
-// What has just been called to ride on is the one that his buttons mean.
+// What has just been called to ride on is the one that his buttons mean. One that he has had before
+// only comes along.
 void MeansWhomHeHasCalled(Witness& see) {
-  see.Hears<net::PetSummoned>([&see](const net::PetSummoned& pet) {
-    if (pet.SecondKind != 1 || !see.IsQuiet()) return;
+  see.Hears<net::PetSummoned>([&see, last = 0u](const net::PetSummoned& pet) mutable {
+    if (pet.SecondKind != 1 || std::exchange(last, pet.UniqueId) == pet.UniqueId || !see.IsQuiet())
+      return;
     see.Expect("His buttons mean the horse that has just come", [&see, id = pet.UniqueId] {
       const auto& pets = see.Client.Get<features::PetList>();
       return !pets.Find(id) || see.Client.Get<features::OwnServants>().Current() == id;
     });
+  });
+}
+
+// Whom he has chosen his buttons mean until he chooses another, calls a horse, or that one has
+// gone: also after a journey, and whatever befalls the others.
+void MeansWhomHeHasChosen(Witness& see) {
+  const auto chosen = std::make_shared<std::uint32_t>(0);
+  see.Hears<net::PetSummoned>([chosen, last = 0u](const net::PetSummoned& pet) mutable {
+    if (pet.SecondKind == 1 && std::exchange(last, pet.UniqueId) != pet.UniqueId) *chosen = 0;
+  });
+  see.EachFrame([&see, chosen, current = 0u]() mutable {
+    const auto& servants = see.Client.Get<features::OwnServants>();
+    const std::vector<std::uint32_t>& all = servants.Ids();
+    const auto isThere = [&all](std::uint32_t id) { return std::ranges::count(all, id) > 0; };
+    const std::uint32_t before = std::exchange(current, servants.Current());
+    if (before != current && isThere(before) && see.HandsIdle() < 0.1) *chosen = current;
+    if (!see.IsQuiet()) return;  // they may still be on their way to him
+    if (!isThere(*chosen)) *chosen = 0;
+    if (*chosen != 0 && current != *chosen)
+      see.Fail("He has chosen one of his pets, and his buttons mean another");
   });
 }
 
@@ -189,8 +217,8 @@ void LeavesNothingLying(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {MayOrderThem,   DefendsHim,    GathersWhatHeWants,  LeavesNothingLying,
-                         FightsSomebody, GathersOneWay, MeansWhomHeHasCalled};
+constexpr Rule Rows[] = {MayOrderThem,   DefendsHim,    GathersWhatHeWants,   LeavesNothingLying,
+                         FightsSomebody, GathersOneWay, MeansWhomHeHasCalled, MeansWhomHeHasChosen};
 
 }  // namespace
 
