@@ -40,7 +40,8 @@ bool InviteMate(Player& player) {
 }
 
 bool MateActs(Player& player) {
-  constexpr const char* Deeds[] = {"die", "rise", "hurt 500", "walk 90 40", "party leave"};
+  constexpr const char* Deeds[] = {"die",         "rise",          "hurt 500", "walk 90 40",
+                                   "party leave", "finds 61401 5", "finds 71"};
   const std::string who = *player.Any(People);
   const std::string order =
       player.OneIn(3) ? "party " + player.Own().Name
