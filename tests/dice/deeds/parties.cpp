@@ -48,6 +48,8 @@ bool MateActs(Player& player) {
       : player.OneIn(4)
           ? std::string(player.OneIn(2) ? "party expel " : "party ") + *player.Any(People)
           : *player.Any(Deeds);
+  // He may be anywhere when the others hear of what he has found.
+  if (order.starts_with("finds") && player.OneIn(2)) player.Say("!as " + who + " travel 6600 1052");
   player.Say("!as " + who + " " + order);
   return true;
 }
