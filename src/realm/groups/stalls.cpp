@@ -421,7 +421,8 @@ void Offer(Realm& realm, PracticeCharacter& keeper, const Order& order) {
 // "!stall Fresh bread" opens one, "!stall" closes it; "!offer 61401 25 180" lays out 25 new things
 // at that price each, and "!trade" opens it for trade, or no more; "!trade network" enters
 // it there. "!as Isolde visit Aldis" takes
-// her into his, where "!as Isolde buy 0" gets what lies there.
+// her into his, where "!as Isolde buy 0" gets what lies there. "!as Isolde says Fine bread!" is
+// heard in the stall where she is.
 void AddStallOrders(Realm& realm) {
   auto& stalls = realm.Use<Stalls>();
   const auto deed = [&](const char* name,
@@ -446,6 +447,13 @@ void AddStallOrders(Realm& realm) {
   });
   deed("buy", [&stalls](PracticeCharacter& one, const Order& order) {
     stalls.Buy(one, order.Number<std::uint8_t>(0));
+  });
+  deed("says", [&stalls](PracticeCharacter& one, const Order& order) {
+    net::ChatLineReceived line;
+    line.Kind = net::ChatKind::Stall;
+    line.Sender = one.State.Name;
+    line.Text = order.Text;
+    static_cast<void>(stalls.Say(one, line));
   });
 }
 

@@ -213,7 +213,7 @@ std::uint16_t PetDeeds::Take(Client& master, Servant& servant, Entity& thing) {
   } else {
     if (!realm_.Use<Servants>().Load(master, servant, item)) return rules::PetBagFull;
   }
-  realm_.Use<Drops>().TellParty(master, item, thing.Shown.Amount);
+  realm_.Use<Drops>().TellParty(*master.Character, item, thing.Shown.Amount);
   realm_.Entities.Remove(thing.Id());
   return 0;
 }

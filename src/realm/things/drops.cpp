@@ -115,12 +115,13 @@ bool Drops::TakeIn(Client& client, const net::InventoryItem& item) {
   return false;
 }
 
-void Drops::TellParty(const Client& finder, const net::InventoryItem& item,
+void Drops::TellParty(const PracticeCharacter& finder, const net::InventoryItem& item,
                       std::uint64_t gold) const {
-  net::PartyItemRecord found{.UniqueId = finder.UniqueId(), .RefId = item.RefId, .Amount = gold};
+  net::PartyItemRecord found{
+      .UniqueId = finder.State.UniqueId, .RefId = item.RefId, .Amount = gold};
   found.Gold = item.RefId == 0;
   if (!found.Gold) found.Amount = std::max<std::uint16_t>(1, item.Count);
-  realm_.Use<Parties>().TellOthers(*finder.Character, found);
+  realm_.Use<Parties>().TellOthers(finder, found);
 }
 
 void Drops::GiveTo(Client& client, std::uint32_t id) {
@@ -141,7 +142,7 @@ void Drops::GiveTo(Client& client, std::uint32_t id) {
     realm_.Use<Possessions>().GiveGold(client, shown.Amount);
   else if (!TakeIn(client, item))
     return;
-  TellParty(client, item, shown.Amount);
+  TellParty(*client.Character, item, shown.Amount);
   realm_.Entities.Remove(id);
 }
 
@@ -149,6 +150,13 @@ void AddDrops(Realm& realm) {
   auto& drops = realm.Use<Drops>();
   realm.On<net::PickUp>(
       [&drops](Client& client, const net::PickUp& wish) { drops.GiveTo(client, wish.UniqueId); });
+  // "!as Isolde finds 61401 5": her party hears of it.
+  realm.OnDeed("finds", [&drops, &realm](Entity& one, const Order& order) {
+    const auto* row = realm.Tables.Items().Find(order.Number(0));
+    if (one.Character && row && row->AsItem())
+      drops.TellParty(*one.Character, rules::NewItem(*row, 0, order.Number<std::uint16_t>(1, 1)),
+                      0);
+  });
   // "!drop 61401": that lies beside him; "!drop 61401 owned": it belongs to whoever he faces.
   realm.OnOrder("drop", [&drops, &realm](Client& client, const Order& order) {
     const auto* row = realm.Tables.Items().Find(order.Number(0));

@@ -29,7 +29,8 @@ class Drops {
   void GiveTo(Client& client, std::uint32_t id);
   net::InventoryItem ThingIn(Entity& lies) const;  // no kind: gold
   // To the others of his party, who read what he has found.
-  void TellParty(const Client& finder, const net::InventoryItem& item, std::uint64_t gold) const;
+  void TellParty(const PracticeCharacter& finder, const net::InventoryItem& item,
+                 std::uint64_t gold) const;
 
  private:
   Entity& Show(const Entity& by, net::SpawnRecord shown, const net::InventoryItem& item,

@@ -15,6 +15,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/exchange/exchange_window.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
+#include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/exchange.h"
 #include "world/entities/entity_manager.h"
@@ -73,6 +74,12 @@ bool OfferGold(Player& player) {
   const int asked = box.Asked();
   player.Hud().Exchange->AskGold();
   if (box.Asked() == asked || player.OneIn(3)) return true;  // somebody else types it
+  const auto all = static_cast<std::int64_t>(std::min(
+      player.Own().Gold, rules::MostExchangeGold(player.Get<net::GuardValueTable>().GuardValueOf(
+                             net::GuardFeature::ExchangeGold))));
+  box.FillAmounts(0, all);
+  if (box.Value() != all)
+    player.Sees.Fail(fmt::format("He has {} gold, and may offer {}", all, box.Value()));
   box.FillAmounts(0, player.Dice.Integer(0, 900));
   const auto gold = static_cast<std::uint64_t>(box.Value());
   player.With = fmt::format("{} gold", gold);

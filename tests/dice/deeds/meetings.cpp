@@ -59,16 +59,19 @@ bool TellHisOwn(Player& player) {
   constexpr net::ChatKind Kinds[] = {Party, Guild, Union, Academy, Global};
   auto& chat = player.Hud().Chat;
   const net::ChatKind kind = *player.Any(Kinds);
-  if (!chat || !chat->MayUse(kind)) return false;
+  // Some have chosen it while they had it, and don't know that it has closed.
+  const bool may = chat && chat->MayUse(kind);
+  if (!chat || (!may && !player.OneIn(4))) return false;
   chat->SpeakTo(kind);
   const std::string what = fmt::format("He speaks to channel {}", static_cast<int>(kind));
-  if (kind == Global)
+  if (kind == Global && may)
     player.Sees.ExpectAsk<net::SendWholeChat>(
         what, [](const auto& ask) { return ask.Text == "Here I am"; });
   else
-    player.Sees.ExpectAsk<net::SendChat>(what, [kind](const net::SendChat& ask) {
-      return ask.Kind == kind && ask.Text == "Here I am";
-    });
+    player.Sees.ExpectAsk<net::SendChat>(
+        what,
+        [kind](const net::SendChat& ask) { return ask.Kind == kind && ask.Text == "Here I am"; },
+        may ? Witness::Comes::Surely : Witness::Comes::Maybe);
   chat->SetInput("Here I am");
   chat->SendInput();
   chat->Close();
@@ -100,7 +103,7 @@ bool WriteByPrefix(Player& player) {
   const std::int64_t shown = player.Engine().Time().Frame() + 5;  // no hand is quicker
   script.Type(engine::ScriptMoment::Frame(shown), player.With);
   script.Tap(engine::ScriptMoment::Frame(shown + 1), engine::Key::Return);
-  if (begins && chat.MayUse(line.Kind))
+  if (begins)
     player.Sees.ExpectAsk<net::SendChat>(
         fmt::format("\"{}\" goes where it should", line.Written),
         [line](const net::SendChat& ask) {

@@ -40,13 +40,16 @@ bool InviteMate(Player& player) {
 }
 
 bool MateActs(Player& player) {
-  constexpr const char* Deeds[] = {"die", "rise", "hurt 500", "walk 90 40", "party leave"};
+  constexpr const char* Deeds[] = {"die",         "rise",          "hurt 500", "walk 90 40",
+                                   "party leave", "finds 61401 5", "finds 71"};
   const std::string who = *player.Any(People);
   const std::string order =
       player.OneIn(3) ? "party " + player.Own().Name
       : player.OneIn(4)
           ? std::string(player.OneIn(2) ? "party expel " : "party ") + *player.Any(People)
           : *player.Any(Deeds);
+  // He may be anywhere when the others hear of what he has found.
+  if (order.starts_with("finds") && player.OneIn(2)) player.Say("!as " + who + " travel 6600 1052");
   player.Say("!as " + who + " " + order);
   return true;
 }

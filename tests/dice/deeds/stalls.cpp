@@ -108,6 +108,10 @@ bool Write(Player& player) {
 
 bool Talk(Player& player) {
   if (!Stall(player).Open) return false;
+  if (player.OneIn(2)) {
+    player.Say(std::string(Hers) + "says Who comes?");  // if she is there, too
+    return true;
+  }
   player.Sees.ExpectAsk<net::SendChat>("He talks in the stall", [](const net::SendChat& ask) {
     return ask.Kind == net::ChatKind::Stall && ask.Text == "What a price!";
   });

@@ -7,6 +7,7 @@
 #include "app/session/session_owner.h"
 #include "app/world/world_hud.h"
 #include "dice/rules.h"
+#include "features/chat/chat.h"
 #include "features/players/player_stall.h"
 #include "hud/game_hud.h"
 #include "hud/panels/notices/side_notices.h"
@@ -18,6 +19,7 @@
 #include "net/guard/duels.h"
 #include "net/records/bag_rules.h"
 #include "net/records/capes.h"
+#include "net/records/chat.h"
 #include "net/records/exchange.h"
 #include "net/records/market.h"
 #include "net/records/own_character.h"
@@ -174,6 +176,26 @@ void SeesStalls(Witness& see) {
   });
 }
 
+// Whoever is in a stall, his own or not, reads what the others say there.
+void HearsTheTalkThere(Witness& see) {
+  const auto before = std::make_shared<std::size_t>(0);
+  see.Before<net::ChatLineReceived>([&see, before] {
+    if (const hud::GameHud* hud = HudOf(see)) *before = hud->Stall->CountLines();
+  });
+  see.Hears<net::ChatLineReceived>([&see, before](const net::ChatLineReceived& line) {
+    const auto& blocked = see.Client.Get<features::Chat>().Blocked.Names();
+    const hud::GameHud* hud = HudOf(see);
+    if (line.Kind != net::ChatKind::Stall || !hud || !hud->Stall->Open ||
+        std::ranges::count(blocked, line.Sender) > 0)
+      return;
+    see.Expect(fmt::format("{} says \"{}\" in the stall, and he reads it", line.Sender, line.Text),
+               [&see, lines = *before] {
+                 const hud::GameHud* now = HudOf(see);
+                 return !now || !now->Stall->Open || now->Stall->CountLines() > lines;
+               });
+  });
+}
+
 // What he has bought isn't offered any more; and what a search has promised comes by itself.
 void SeesTheNetwork(Witness& see) {
   const auto wanted = std::make_shared<std::uint64_t>(0);
@@ -240,8 +262,13 @@ void SellsUnlessHeMends(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {DealsByHand, LooksBeforeHeAgrees, SeesBothOffers, MayAgreeAtLast,
-                         SeesStalls,  SeesTheNetwork,      SeesTheMarket,  SellsUnlessHeMends};
+constexpr Rule Rows[] = {DealsByHand,    LooksBeforeHeAgrees, SeesBothOffers,
+                         MayAgreeAtLast, SeesStalls,          HearsTheTalkThere,
+                         SeesTheNetwork, SeesTheMarket,       SellsUnlessHeMends};
+=======
+SeesStalls, HearsTheTalkThere, SeesTheNetwork, SeesTheMarket
+};
+>>>>>>> calm3
 
 }  // namespace
 

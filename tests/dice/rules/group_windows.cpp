@@ -1,18 +1,24 @@
 #include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
+#include <glm/geometric.hpp>
 
+#include "app/session/session_owner.h"
 #include "app/world/world_hud.h"
 #include "dice/rules.h"
 #include "hud/game_hud.h"
 #include "hud/windows/academy/academy_window.h"
 #include "hud/windows/friends/friends_window.h"
 #include "hud/windows/guild/guild_window.h"
+#include "hud/windows/party/party_quick_panel.h"
 #include "hud/windows/party/party_window.h"
 #include "net/records/academy.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
 #include "net/records/own_character.h"
 #include "net/records/party.h"
+#include "world/entities/entity_manager.h"
+#include "world/terrain/view_state.h"
 
 namespace dice {
 namespace {
@@ -73,7 +79,48 @@ void TellsOfGroups(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {TellsOfGroups};
+// What the row of a mate is wrong about; empty: nothing.
+std::string FaultOf(const hud::PartyMate& mate, const net::PartyMember& member,
+                    const world::EntityManager& around) {
+  constexpr float UnitsOfMetre = 10, Near = 15;
+  const world::EntityRecord* seen = around.Entities.Find(member.UniqueId);
+  std::vector<std::uint32_t> buffs;
+  if (seen)
+    for (const net::SpawnBuff& buff : seen->Spawn.Buffs) buffs.push_back(buff.SkillId);
+  if (mate.Buffs != buffs)
+    return fmt::format("{} is under {} skills, and {} show", mate.Name, buffs.size(),
+                       mate.Buffs.size());
+  if (mate.Chosen != (member.UniqueId != 0 && around.Selected == member.UniqueId))
+    return fmt::format("{} is {}chosen, and his row says otherwise", mate.Name,
+                       mate.Chosen ? "not " : "");
+  if (!seen || !around.OwnFigure()) return {};
+  const float away = glm::distance(seen->Position, around.OwnFigure()->Position) / UnitsOfMetre;
+  return std::abs(away - mate.Distance) < Near
+             ? std::string()
+             : fmt::format("{} is {:.0f} m away, and {:.0f} show", mate.Name, away, mate.Distance);
+}
+
+// The rows of the others beside the own frame follow what he sees of them.
+void SeesHisMates(Witness& see) {
+  see.EachFrame([&see, rightAt = 0.0]() mutable {
+    constexpr double Late = 1.5;
+    const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
+    const auto* around = see.Client.Get<app::SessionOwner>().Registry();
+    const auto& members = see.Client.Session().OwnCharacter().Party->Members;
+    std::string wrong;
+    if (hud && hud->PartyQuick && around && see.IsQuiet() &&
+        see.Client.Get<world::ViewState>().IsSeen())
+      for (const hud::PartyMate& mate : hud->PartyQuick->Mates()) {
+        const auto member = std::ranges::find(members, mate.Number, &net::PartyMember::MemberId);
+        if (!mate.Own && member != members.end() && wrong.empty())
+          wrong = FaultOf(mate, *member, *around);
+      }
+    if (wrong.empty()) rightAt = see.Now();
+    if (see.Now() - rightAt > Late) see.Fail(wrong);
+  });
+}
+
+constexpr Rule Rows[] = {TellsOfGroups, SeesHisMates};
 
 }  // namespace
 

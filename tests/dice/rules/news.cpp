@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fmt/format.h>
 #include <memory>
 
@@ -6,10 +7,15 @@
 #include "dice/rules/read_lately.h"
 #include "features/messages/game_messages.h"
 #include "features/players/people_in_view.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "hud/game_hud.h"
+#include "hud/kit/grouped_amount.h"
 #include "net/records/academy.h"
 #include "net/records/friends.h"
 #include "net/records/guild.h"
+#include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "net/records/party_match.h"
 #include "world/terrain/view_state.h"
@@ -36,6 +42,18 @@ class News {
                          (waits && hud && hud->Questions.IsOpen());
                 });
   }
+  // What a mate has found, and who he is, wherever he is.
+  void MustReadOfFind(const net::PartyItemRecord& found) {
+    const auto& members = see_.Client.Session().OwnCharacter().Party->Members;
+    const auto mate = std::ranges::find(members, found.UniqueId, &net::PartyMember::UniqueId);
+    const auto& data = see_.Client.Get<gamedata::GameDataContext>();
+    const auto* row = found.Gold ? nullptr : data.Data().ObjectById(found.RefId);
+    if (mate == members.end() || (!found.Gold && !row)) return;
+    const std::string what =
+        found.Gold ? hud::GroupedAmount(found.Amount) : std::string(data.LookUpText(row->NameKey));
+    see_.Expect(fmt::format("He can read that {} has found {}", mate->Name, what),
+                [this, name = mate->Name, what] { return lately_.Has(name, what); });
+  }
   void Look() { lately_.Look(see_); }
 
  private:
@@ -52,6 +70,7 @@ void HearNews(Witness& see, const Reader& news) {
   see.Hears<net::PartyNotice>([news](const net::PartyNotice& told) {
     news->MustRead(news->Texts().TextOf(told.Key, {told.Argument}));
   });
+  see.Hears<net::PartyItemRecord>([news](const auto& found) { news->MustReadOfFind(found); });
   see.Hears<net::GuildResult>([news](const net::GuildResult& told) {
     news->MustRead(news->Texts().TextOf(told.Key, {told.Argument}));
   });

@@ -37,9 +37,9 @@ void ReadLately::Look(Witness& see) {
   if (std::exchange(question_, asked) != asked) Add(now, Question, asked);
 }
 
-bool ReadLately::Has(std::string_view text) const {
-  const auto says = [text](const std::string& words) {
-    return words.find(text) != std::string::npos;
+bool ReadLately::Has(std::string_view text, std::string_view other) const {
+  const auto says = [text, other](const std::string& words) {
+    return words.find(text) != std::string::npos && words.find(other) != std::string::npos;
   };
   // A notice that comes once more looks as before.
   return std::ranges::any_of(lines_, says, &Line::Text) || std::ranges::any_of(notices_, says);

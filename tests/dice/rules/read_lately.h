@@ -14,7 +14,8 @@ namespace dice {
 class ReadLately {
  public:
   void Look(Witness& see);  // once a frame
-  bool Has(std::string_view text) const;
+  // A line with both in it.
+  bool Has(std::string_view text, std::string_view other = {}) const;
   // A line of the chat of that kind with both in it; a kind below 0: of any.
   int ChatLines(int kind, std::string_view one, std::string_view other) const;
 
