@@ -182,6 +182,7 @@ std::optional<std::string> Run::Play() {
       if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
+      Pass(witness_.TakeRest(), SlowFrame);  // he may have come back meanwhile
       Watch();
       WatchScene(dice);
     }
@@ -279,7 +280,8 @@ void Run::Enter() {
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();
     if (const auto list = characters.CharacterListSource(); list && !list->empty()) {
-      const auto& chosen = (*list)[static_cast<std::size_t>(logouts_) % list->size()];
+      // Each other time the same as before: somebody else would begin anew anyway.
+      const auto& chosen = (*list)[static_cast<std::size_t>(logouts_ + 1) / 2 % list->size()];
       Note("enters as " + chosen.Name);
       chosen_ = chosen.Name;
       characters.Start(chosen);
@@ -408,7 +410,21 @@ void Run::Rest() {
   CompareWithRealm();
   // What others do meanwhile shows, too.
   if (PlayersOf(plan_) == 1) CompareWithFresh();
+  if (client_.Runs() && IsInWorld()) LeaveGoing();
   LogOut();
+}
+
+// Few stop what goes on by itself before they leave.
+void Run::LeaveGoing() {
+  engine::Random dice = DiceOf(deeds_, "leaves");
+  Player player(client_, dice, witness_);
+  if (player.Own().LifeState == 2 || player.OneIn(3)) return;
+  player.GoToHunt();
+  Pass(10, SlowFrame);
+  if (!client_.Runs() || !IsInWorld()) return;
+  const bool hunts = client_.Get<automation::AutoHunt>().Engine().StartAutoHunt();
+  Note(hunts ? "hunts until he leaves" : "may not hunt");
+  Pass(5, SlowFrame);
 }
 
 // Whatever he could read before, he reads again once the game was ended and started.

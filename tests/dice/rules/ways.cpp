@@ -9,6 +9,7 @@
 #include "dice/rules.h"
 #include "hud/game_hud.h"
 #include "net/records/merchants.h"
+#include "net/records/world.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -40,6 +41,8 @@ void GoesOnBehindItsFerry(Witness& see) {
     Spot Before;
     std::optional<double> Paid;  // by the way itself
     bool Alone = false;          // and nothing else may have ended it
+    bool Harmed = false;         // before he was there: to arrive counts as harm itself
+    double Told = 0;             // when he was told where
     int Frames = 0;              // since he has arrived
   };
   const auto way = std::make_shared<Way>();
@@ -48,6 +51,11 @@ void GoesOnBehindItsFerry(Witness& see) {
     if (!walker.IsWalking()) return;
     way->Paid = see.Now();
     way->Alone = LeadsHimself(see);
+  });
+  see.Before<net::OwnCharacterReceived>([&see, way] {
+    constexpr double LatestAnswer = 10;
+    way->Harmed = way->Paid && see.HarmedUntil() > *way->Paid - LatestAnswer;
+    way->Told = see.Now();
   });
   see.Hears<net::SessionStateChanged>([way](const net::SessionStateChanged& change) {
     if (change.State != net::SessionState::InGame) way->Left = true;
@@ -60,8 +68,7 @@ void GoesOnBehindItsFerry(Witness& see) {
       if (++way->Frames < Looks) return;
       way->Left = false;
       const auto paid = std::exchange(way->Paid, std::nullopt);
-      constexpr double LatestAnswer = 10;
-      const bool harmed = paid && see.HarmedUntil() > *paid - LatestAnswer;
+      const bool harmed = way->Harmed || see.HarmedUntil() > way->Told;
       const bool dead = see.Client.Session().OwnCharacter().LifeState == 2;
       const Spot now = SpotOf(see.Client);
       constexpr float Far = 200;  // a lost line leads back to where he was
