@@ -39,6 +39,7 @@
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace dice {
 namespace {
@@ -422,8 +423,15 @@ void Run::LeaveGoing() {
   player.GoToHunt();
   Pass(10, SlowFrame);
   if (!client_.Runs() || !IsInWorld()) return;
-  const bool hunts = client_.Get<automation::AutoHunt>().Engine().StartAutoHunt();
-  Note(hunts ? "hunts until he leaves" : "may not hunt");
+  if (player.OneIn(2)) {
+    const world::Surroundings& around = player.Hud().World();
+    const engine::Vec2 here = around.World->GameCoordinates(around.Player->Position);
+    const engine::Vec2 to = here + engine::Vec2(player.Dice.Float(-200, 200), 100);
+    if (client_.Get<automation::MapWalker>().WalkTo({.To = to, .Label = {}, .Arrived = {}}))
+      Note("is led until he leaves");
+  } else if (client_.Get<automation::AutoHunt>().Engine().StartAutoHunt()) {
+    Note("hunts until he leaves");
+  }
   Pass(5, SlowFrame);
 }
 

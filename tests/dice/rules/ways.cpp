@@ -39,11 +39,13 @@ void GoesOnBehindItsFerry(Witness& see) {
     engine::Vec2 To{0};
     std::string Name;
     Spot Before;
-    std::optional<double> Paid;  // by the way itself
-    bool Alone = false;          // and nothing else may have ended it
-    bool Harmed = false;         // before he was there: to arrive counts as harm itself
-    double Told = 0;             // when he was told where
-    int Frames = 0;              // since he has arrived
+    std::optional<double> Paid;    // by the way itself
+    bool Alone = false;            // and nothing else may have ended it
+    bool Harmed = false;           // before he was there: to arrive counts as harm itself
+    double Told = 0;               // when he was told where
+    int Frames = 0;                // since he has arrived
+    std::optional<double> Landed;  // and is still led
+    engine::Vec2 Landing{0};
   };
   const auto way = std::make_shared<Way>();
   see.Asks<net::Teleport>([&see, way](const auto&) {
@@ -78,6 +80,23 @@ void GoesOnBehindItsFerry(Witness& see) {
           see.HandsIdle() > see.Now() - *paid && glm::distance(now.At, way->To) > 10)
         see.Fail(fmt::format("He has paid for a ferry on his way to {}, and stands at its landing",
                              way->Name));
+      way->Landed.reset();
+      constexpr double LooksOn = 25;  // seconds
+      if (paid && way->Alone && !harmed && !dead && walker.IsWalking()) {
+        way->Landed = see.Now();
+        way->Landing = now.At;
+        see.LookOn(LooksOn);
+      }
+    }
+    constexpr double SetsOut = 20;
+    if (way->Landed && see.Now() > *way->Landed + SetsOut) {
+      way->Landed.reset();
+      const bool onFoot = walker.IsWalking() && !walker.Seeks() && !walker.Legs().empty() &&
+                          walker.Legs().front().Is == automation::RouteLeg::Kind::Walk;
+      if (onFoot && see.Quiet() > SetsOut - 1 && see.HandsIdle() > SetsOut &&
+          see.Client.Session().OwnCharacter().LifeState != 2 &&
+          glm::distance(SpotOf(see.Client).At, way->Landing) < 1)
+        see.Fail(fmt::format("He is led to {}, and doesn't leave the ferry's landing", way->Name));
     }
     way->Led = walker.IsWalking();
     if (!way->Led) return;
