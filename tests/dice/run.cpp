@@ -39,6 +39,7 @@
 #include "net/session/game_session.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
+#include "world/terrain/world_terrain.h"
 
 namespace dice {
 namespace {
@@ -182,6 +183,7 @@ std::optional<std::string> Run::Play() {
       if (client_.Runs() && IsInWorld()) wishes_.Remember(client_);
       const double wait = scene_ ? 1 : Waits[dice.Integer(0, std::size(Waits))];
       Pass(wait, wait < 1 ? Frame : SlowFrame);
+      Pass(witness_.TakeRest(), SlowFrame);  // he may have come back meanwhile
       Watch();
       WatchScene(dice);
     }
@@ -279,7 +281,8 @@ void Run::Enter() {
   if (flow.State() == net::SessionState::CharacterSelection) {
     auto& characters = client_.Get<login::CharacterFlow>();
     if (const auto list = characters.CharacterListSource(); list && !list->empty()) {
-      const auto& chosen = (*list)[static_cast<std::size_t>(logouts_) % list->size()];
+      // Each other time the same as before: somebody else would begin anew anyway.
+      const auto& chosen = (*list)[static_cast<std::size_t>(logouts_ + 1) / 2 % list->size()];
       Note("enters as " + chosen.Name);
       chosen_ = chosen.Name;
       characters.Start(chosen);
@@ -408,7 +411,28 @@ void Run::Rest() {
   CompareWithRealm();
   // What others do meanwhile shows, too.
   if (PlayersOf(plan_) == 1) CompareWithFresh();
+  if (client_.Runs() && IsInWorld()) LeaveGoing();
   LogOut();
+}
+
+// Few stop what goes on by itself before they leave.
+void Run::LeaveGoing() {
+  engine::Random dice = DiceOf(deeds_, "leaves");
+  Player player(client_, dice, witness_);
+  if (player.Own().LifeState == 2 || player.OneIn(3)) return;
+  player.GoToHunt();
+  Pass(10, SlowFrame);
+  if (!client_.Runs() || !IsInWorld()) return;
+  if (player.OneIn(2)) {
+    const world::Surroundings& around = player.Hud().World();
+    const engine::Vec2 here = around.World->GameCoordinates(around.Player->Position);
+    const engine::Vec2 to = here + engine::Vec2(player.Dice.Float(-200, 200), 100);
+    if (client_.Get<automation::MapWalker>().WalkTo({.To = to, .Label = {}, .Arrived = {}}))
+      Note("is led until he leaves");
+  } else if (client_.Get<automation::AutoHunt>().Engine().StartAutoHunt()) {
+    Note("hunts until he leaves");
+  }
+  Pass(5, SlowFrame);
 }
 
 // Whatever he could read before, he reads again once the game was ended and started.

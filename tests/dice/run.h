@@ -76,6 +76,7 @@ class Run {
   void BadLuck();
   void Rest();  // and then all must be whole
   OwnView Own();
+  void LeaveGoing();
   void CompareWithRealm();
   void CompareWithFresh();  // the game, started anew
   std::string WrongNow();

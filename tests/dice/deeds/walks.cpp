@@ -9,12 +9,14 @@
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
+#include "engine/phone/scripted_phone.h"
 #include "engine/platform/maths.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
 #include "hud/panels/messages/system_log_panel.h"
+#include "hud/panels/touch/touch_buttons.h"
 #include "hud/windows/map/world_map_window.h"
 #include "net/guard/map_pings.h"
 #include "net/records/movement.h"
@@ -43,10 +45,38 @@ bool HasReadThereIsNoWay(const hud::GameHud& hud) {
   return false;
 }
 
+// Until this ends nobody sees him: the screen is dark, or the phone in a pocket that lets him go
+// on.
+class Unseen {
+ public:
+  explicit Unseen(Player& player) : client_(player.Sees.Client), pocket_(player.OneIn(2)) {
+    player.With += pocket_ ? ", in his pocket" : ", in the dark";
+    if (!pocket_) {
+      player.Hud().TouchButtons->EnterPowerSave();
+      return;
+    }
+    engine::ScriptedPhone& phone = client_.Engine().PhoneScript();
+    phone.Answers.Identity.OnPhone = phone.Answers.ServiceStarts = true;
+  }
+  Unseen(const Unseen&) = delete;
+  ~Unseen() {
+    if (pocket_ && client_.Runs()) client_.Engine().PhoneScript().Pause(false);
+  }
+  void GoOn() {
+    if (!pocket_) return;
+    engine::ScriptedPhone& phone = client_.Engine().PhoneScript();
+    if (phone.Requests().Service && !phone.IsPaused()) phone.Pause(true);  // it starts in his hand
+  }
+
+ private:
+  Client& client_;
+  const bool pocket_;
+};
+
 // Some of his ways he goes to their end, and does nothing else meanwhile.
 bool SeeHimGetThere(Player& player) {
   // What his fingers have begun would lead him elsewhere.
-  if (!player.OneIn(6) || !player.MayWalk() || !player.HasFreeHands()) return true;
+  if (!player.OneIn(3) || !player.MayWalk() || !player.HasFreeHands()) return true;
   constexpr double Longest = 900;  // seconds
   constexpr float Near = 8;        // also beside whoever waits there
   struct Way {
@@ -55,9 +85,11 @@ bool SeeHimGetThere(Player& player) {
   auto& walker = player.Get<automation::MapWalker>();
   const auto way = std::make_shared<Way>(Way{walker.Destination(), walker.Destination()});
   player.With += ", to the end";
+  const auto unseen = player.OneIn(2) ? std::make_shared<Unseen>(player) : nullptr;
   player.Sees.Expect(
       fmt::format("He gets to {}, or hears that there is no way", walker.TargetName()),
-      [&walker, &hud = player.Hud(), &see = player.Sees, way] {
+      [&walker, &hud = player.Hud(), &see = player.Sees, way, unseen] {
+        if (unseen) unseen->GoOn();
         if (walker.IsWalking()) {
           const auto route = walker.RoutePoints();
           if (!route.empty()) way->End = route.back();

@@ -6,6 +6,7 @@
 #include "app/world/world_hud.h"
 #include "dice/rules.h"
 #include "engine/gui/gui_system.h"
+#include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/region_rows.h"
@@ -36,6 +37,7 @@ hud::GameHud* HudOf(Witness& see) {
 void LookAtMaps(Witness& see, double every, std::function<void(hud::GameHud& hud)> look) {
   see.EachFrame([&see, every, look = std::move(look), next = 0.0]() mutable {
     hud::GameHud* hud = HudOf(see);
+    if (see.Client.Engine().Phone().IsPaused()) next = see.Now() + 1;  // nobody looks at a map
     if (see.Now() < next || !see.IsQuiet() || !hud || !hud->Minimap || !hud->WorldMap) return;
     const world::Surroundings& around = hud->World();
     if (!around.World || !around.Player || around.World->IsDungeon()) return;

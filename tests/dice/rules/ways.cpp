@@ -9,6 +9,7 @@
 #include "dice/rules.h"
 #include "hud/game_hud.h"
 #include "net/records/merchants.h"
+#include "net/records/world.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -38,9 +39,13 @@ void GoesOnBehindItsFerry(Witness& see) {
     engine::Vec2 To{0};
     std::string Name;
     Spot Before;
-    std::optional<double> Paid;  // by the way itself
-    bool Alone = false;          // and nothing else may have ended it
-    int Frames = 0;              // since he has arrived
+    std::optional<double> Paid;    // by the way itself
+    bool Alone = false;            // and nothing else may have ended it
+    bool Harmed = false;           // before he was there: to arrive counts as harm itself
+    double Told = 0;               // when he was told where
+    int Frames = 0;                // since he has arrived
+    std::optional<double> Landed;  // and is still led
+    engine::Vec2 Landing{0};
   };
   const auto way = std::make_shared<Way>();
   see.Asks<net::Teleport>([&see, way](const auto&) {
@@ -48,6 +53,11 @@ void GoesOnBehindItsFerry(Witness& see) {
     if (!walker.IsWalking()) return;
     way->Paid = see.Now();
     way->Alone = LeadsHimself(see);
+  });
+  see.Before<net::OwnCharacterReceived>([&see, way] {
+    constexpr double LatestAnswer = 10;
+    way->Harmed = way->Paid && see.HarmedUntil() > *way->Paid - LatestAnswer;
+    way->Told = see.Now();
   });
   see.Hears<net::SessionStateChanged>([way](const net::SessionStateChanged& change) {
     if (change.State != net::SessionState::InGame) way->Left = true;
@@ -60,8 +70,7 @@ void GoesOnBehindItsFerry(Witness& see) {
       if (++way->Frames < Looks) return;
       way->Left = false;
       const auto paid = std::exchange(way->Paid, std::nullopt);
-      constexpr double LatestAnswer = 10;
-      const bool harmed = paid && see.HarmedUntil() > *paid - LatestAnswer;
+      const bool harmed = way->Harmed || see.HarmedUntil() > way->Told;
       const bool dead = see.Client.Session().OwnCharacter().LifeState == 2;
       const Spot now = SpotOf(see.Client);
       constexpr float Far = 200;  // a lost line leads back to where he was
@@ -71,6 +80,23 @@ void GoesOnBehindItsFerry(Witness& see) {
           see.HandsIdle() > see.Now() - *paid && glm::distance(now.At, way->To) > 10)
         see.Fail(fmt::format("He has paid for a ferry on his way to {}, and stands at its landing",
                              way->Name));
+      way->Landed.reset();
+      constexpr double LooksOn = 25;  // seconds
+      if (paid && way->Alone && !harmed && !dead && walker.IsWalking()) {
+        way->Landed = see.Now();
+        way->Landing = now.At;
+        see.LookOn(LooksOn);
+      }
+    }
+    constexpr double SetsOut = 20;
+    if (way->Landed && see.Now() > *way->Landed + SetsOut) {
+      way->Landed.reset();
+      const bool onFoot = walker.IsWalking() && !walker.Seeks() && !walker.Legs().empty() &&
+                          walker.Legs().front().Is == automation::RouteLeg::Kind::Walk;
+      if (onFoot && see.Quiet() > SetsOut - 1 && see.HandsIdle() > SetsOut &&
+          see.Client.Session().OwnCharacter().LifeState != 2 &&
+          glm::distance(SpotOf(see.Client).At, way->Landing) < 1)
+        see.Fail(fmt::format("He is led to {}, and doesn't leave the ferry's landing", way->Name));
     }
     way->Led = walker.IsWalking();
     if (!way->Led) return;
