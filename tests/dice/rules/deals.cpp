@@ -265,10 +265,6 @@ void SellsUnlessHeMends(Witness& see) {
 constexpr Rule Rows[] = {DealsByHand,    LooksBeforeHeAgrees, SeesBothOffers,
                          MayAgreeAtLast, SeesStalls,          HearsTheTalkThere,
                          SeesTheNetwork, SeesTheMarket,       SellsUnlessHeMends};
-=======
-SeesStalls, HearsTheTalkThere, SeesTheNetwork, SeesTheMarket
-};
->>>>>>> calm3
 
 }  // namespace
 
