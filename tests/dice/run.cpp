@@ -174,6 +174,7 @@ std::optional<std::string> Run::Play() {
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
       }
+      if (!client_.Runs()) continue;  // ended on the way out
       CheckWishes();
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
