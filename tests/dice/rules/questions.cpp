@@ -23,7 +23,7 @@ using Kind = net::InvitationKind;
 
 // What others have asked him: whether it shows, and who has answered.
 struct Asked {
-  std::map<Kind, double> Since, Answered;
+  std::map<Kind, double> Since, Answered, CalledOff;
   bool Shows(Witness& see, Kind kind) const {
     return see.Client.Get<features::PlayerQuestions>().IsAsked(kind);
   }
@@ -41,8 +41,8 @@ void HearQuestions(Witness& see, const Memory& asked) {
     const double now = see.Now();
     asked->Since[kind] = now;
     see.Expect(fmt::format("He is asked {}", what), [=, &see] {
-      if (!wanted) return asked->Answered[kind] >= now;
-      return asked->Shows(see, kind) || asked->Answered[kind] >= now;
+      if (asked->Answered[kind] >= now) return true;
+      return wanted && (asked->Shows(see, kind) || asked->CalledOff[kind] >= now);
     });
   };
   auto& options = see.Client.Get<options::OptionsStore>();
@@ -109,6 +109,7 @@ void EndQuestions(Witness& see, const Memory& asked) {
   see.Hears<net::InvitationVoid>([&see, asked](const net::InvitationVoid& gone) {
     const Kind kind = net::AnsweredAs(gone.Kind);
     const double now = see.Now();
+    asked->CalledOff[kind] = now;
     see.Expect("What was called off isn't asked any more",
                [=, &see] { return !asked->Shows(see, kind) || asked->Since[kind] >= now; });
   });
