@@ -71,7 +71,7 @@ void AddScreen(Album& album, Client& client, const hud::GameHud& hud) {
                                           "joystick", "minimap", "clock",  "pets"};
   constexpr std::string_view News = "g_";
   const auto isPassing = [&](std::string_view element) {
-    return std::ranges::find(Passing, element) != std::end(Passing);
+    return element.starts_with(News) || std::ranges::find(Passing, element) != std::end(Passing);
   };
   Picture shown = PictureOf(client, hud);
   // While he moves its parts about there is none.
@@ -85,7 +85,7 @@ void AddScreen(Album& album, Client& client, const hud::GameHud& hud) {
         return at.Contains(one.At.Center());
       });
   for (const hud::HudElement& element : hud::HudElements())
-    if (!isPassing(element.Name) && !element.Name.starts_with(News))
+    if (!isPassing(element.Name))
       album[fmt::format("The screen at {}", element.Name)] =
           TextsIn(shown, hud.Layout.RectOf(element.Name));
 }

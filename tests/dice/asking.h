@@ -13,16 +13,18 @@ namespace dice {
 template <class Ask>
 void SayYesAndAsk(Player& player, std::string what, std::function<bool(const Ask&)> fits,
                   std::function<bool(Player&)> asks) {
-  player.Then("He is asked: " + what,
-              [what, fits = std::move(fits), asks = std::move(asks)](Player& then) {
-                hud::QuestionBoxes& boxes = then.Hud().Questions;
-                if (!asks(then)) return true;
-                if (!boxes.IsOpen()) return false;
-                if (boxes.Shown().Unexpected) return true;  // somebody else was quicker
-                then.Sees.ExpectAsk<Ask>(what, fits);
-                boxes.Confirm();
-                return true;
-              });
+  player.Then("He is asked: " + what, [what, fits = std::move(fits), asks = std::move(asks),
+                                       read = std::string()](Player& then) mutable {
+    hud::QuestionBoxes& boxes = then.Hud().Questions;
+    if (!asks(then)) return true;
+    if (!boxes.IsOpen()) return false;
+    if (boxes.Shown().Unexpected) return true;  // somebody else was quicker
+    const std::string& text = boxes.Shown().Text;
+    if (std::exchange(read, text) != text) return false;  // nobody says yes unseen
+    then.Sees.ExpectAsk<Ask>(what, fits);
+    boxes.Confirm();
+    return true;
+  });
 }
 
 }  // namespace dice

@@ -174,6 +174,14 @@ void Player::GoToHunt() {
   if (area && area->Dungeon == 0) Say(fmt::format("!go {:.0f} {:.0f}", area->X, area->Y));
 }
 
+void Player::TapOn(std::uint32_t npc) {
+  constexpr engine::Vec2 Middle{640, 360};
+  world::WorldTaps& taps = Registry().Taps;
+  taps.EntityTapped.Raise(npc, Middle);
+  taps.SelectEntity(npc);
+  taps.NpcClicked(npc, Middle);
+}
+
 bool Player::TalkTo(std::string_view npc) {
   const gamedata::ReferenceData& data = Get<gamedata::GameDataContext>().Data();
   const gamedata::ObjectRow* row = data.ObjectByCodeName(npc);
@@ -187,8 +195,7 @@ bool Player::TalkTo(std::string_view npc) {
     const engine::Vec2 at = frame.GameCoordinates({place->X, 0, place->Z});
     Say(fmt::format("!go {:.0f} {:.0f}", at.x, at.y));
   } else {
-    Registry().Taps.SelectEntity(there);
-    Registry().Taps.NpcClicked(there, {640, 360});
+    TapOn(there);
   }
   With = npc;
   return false;

@@ -53,6 +53,7 @@ class Player {
   // By an order, as if he had travelled for an hour.
   void GoToTown();
   void GoToHunt();
+  void TapOn(std::uint32_t npc);  // one in view, wherever he shows
   // To one of these people, by the code name: a step each time, and true once the talk has begun.
   bool TalkTo(std::string_view npc);
   // Somebody made up who agrees to everything. She is called when she isn't near; 0 until then.

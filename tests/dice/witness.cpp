@@ -8,6 +8,7 @@
 #include "dice/finding.h"
 #include "dice/rules.h"
 #include "engine/core/clock.h"
+#include "engine/input/input.h"
 #include "engine/platform/texts.h"
 #include "hud/game_hud.h"
 #include "hud/panels/messages/notices_panel.h"
@@ -67,6 +68,12 @@ bool Witness::IsAwake() const {
 bool Witness::IsDisturbed() const {
   const hud::GameHud* hud = Client.Get<app::WorldHud>().Hud();
   return hud && hud->Questions.IsOpen() && hud->Questions.Shown().Unexpected;
+}
+
+// A finger may be heard long after the deed: as the game comes to the front again.
+double Witness::HandsIdle() const {
+  const bool moves = Client.Runs() && !Client.Engine().Inputs().GuiEvents().empty();
+  return moves ? 0 : Now() - handAt_;
 }
 
 double Witness::Quiet() const {

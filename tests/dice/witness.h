@@ -60,7 +60,7 @@ class Witness {
   double HarmedUntil() const { return std::max(harmUntil_, world_.HarmedUntil()); }
   double Now() const { return world_.Seconds(); }
   // Seconds since he did anything himself: what is asked long after that is the client's idea.
-  double HandsIdle() const { return Now() - handAt_; }
+  double HandsIdle() const;
   // Seconds since he has asked for this, or has been told it; without end if that never was.
   template <class Message>
   double Since() const {

@@ -4,6 +4,7 @@
 #include "features/feature_table.h"
 #include "features/fights/action_watch.h"
 #include "features/messages/unique_news.h"
+#include "features/npc/npc_talk.h"
 #include "features/players/people_in_view.h"
 
 namespace features {
@@ -15,6 +16,7 @@ void AddAlerts(FeatureTable& table, const Basics& basics) {
                                                         .People = table.Get<PeopleInView>(),
                                                         .Uniques = table.Get<UniqueNews>(),
                                                         .Actions = table.Get<ActionWatch>(),
+                                                        .Talk = table.Get<NpcTalk>(),
                                                         .Sounds = basics.Sounds,
                                                         .Phone = basics.Engine.Phone(),
                                                         .Stored = basics.Engine.Stored(),

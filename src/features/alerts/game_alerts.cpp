@@ -12,6 +12,7 @@
 #include "engine/preferences/preferences.h"
 #include "features/fights/action_watch.h"
 #include "features/messages/unique_news.h"
+#include "features/npc/npc_talk.h"
 #include "features/own/own_character.h"
 #include "features/players/people_in_view.h"
 #include "gamedata/store/game_data_context.h"
@@ -160,10 +161,11 @@ void GameAlerts::CheckUniquesInRange() {
   if (newcomer) RaiseGameSettingsAlert(Kind::UniqueInRange, NameOf(newcomer->Spawn.RefId));
 }
 
+// Whom he talks to he faces, too: another one would end that.
 void GameAlerts::KeepUniqueSelected() const {
   world::EntityManager& registry = *around_.Entities;
   const world::Figure* own = registry.OwnFigure();
-  if (!own || IsHunting()) return;
+  if (!own || IsHunting() || services_.Talk.NpcId() != 0 || services_.Talk.IsPending()) return;
   const world::EntityRecord* nearest = nullptr;
   const auto away = [own](const world::EntityRecord& one) {
     return glm::distance(one.Position, own->Position);

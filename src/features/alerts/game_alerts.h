@@ -40,6 +40,7 @@ struct ViewState;
 namespace features {
 
 class ActionWatch;
+class NpcTalk;
 class OwnCharacterSource;
 class PeopleInView;
 class UniqueNews;
@@ -57,6 +58,7 @@ class GameAlerts {
     const PeopleInView& People;
     UniqueNews& Uniques;
     ActionWatch& Actions;
+    const NpcTalk& Talk;
     render::SoundPlayer& Sounds;
     engine::PhoneLayer& Phone;
     engine::Preferences& Stored;

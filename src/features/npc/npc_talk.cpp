@@ -185,6 +185,8 @@ void NpcTalk::Ask(std::uint32_t id, float reach) {
 
 void NpcTalk::Hear(const net::NpcSelectAnswer& answer) {
   if (!answer.Result.Done()) return HearRefused(answer.Result.Code);
+  // One faces one at a time: for the server the talk is over.
+  if (partner_ && answer.UniqueId != NpcId()) EndTalk();
   if (answer.Kind != net::EntityKind::Npc && answer.Kind != net::EntityKind::Gate)
     return;  // somebody else was selected
   if (!asked_ || asked_->Id != answer.UniqueId || partner_) {

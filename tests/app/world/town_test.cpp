@@ -30,6 +30,7 @@
 #include "net/records/selection.h"
 #include "net/records/storages.h"
 #include "net/session/own_changed.h"
+#include "options/options_store.h"
 #include "rules/tidying.h"
 #include "support/carrying.h"
 #include "support/player.h"
@@ -170,6 +171,34 @@ TEST_F(TownTest, TheSmithSellsBuysGivesBackAndMends) {
 
   Hud().Store->Close();
   EXPECT_TRUE(app_->Until([&] { return ended_ == 1; }));
+}
+
+TEST_F(TownTest, WhoeverIsFacedEndsATalkAndNoUniqueDoesSoByItself) {
+  EnterTown();
+  auto& store = app_->Get<options::OptionsStore>();
+  options::GameOptions now = store.Current();
+  now.KeepUniqueSelected = true;
+  store.SetCurrentOptions(now, false);
+  Say("/monster 1982 80 0");
+  const world::EntityRecord* queen = nullptr;
+  ASSERT_TRUE(app_->Until([&] {
+    queen = Registry().Entities.First([](const auto& one) { return one.Spawn.RefId == 1982; });
+    return queen && Registry().Selected == queen->UniqueId();
+  }));
+  ASSERT_TRUE(OpenShop("NPC_CH_SMITH"));
+  Frames(150);
+  EXPECT_TRUE(Hud().Store->Open);
+
+  // The smith is asked no more, also when she was selected before.
+  Hud().Store->Close();
+  ASSERT_TRUE(app_->Until([&] { return Registry().Selected == queen->UniqueId(); }));
+  app_->Get<features::NpcTalk>().TalkTo(Find("NPC_CH_SMITH"));
+  ASSERT_TRUE(app_->Until([&] { return Hud().Npc->Open; }));
+  Pick("Buy and sell");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Store->Open; }));
+  Registry().Taps.SelectEntity(queen->UniqueId());
+  Frames(30);
+  EXPECT_FALSE(Hud().Store->Open);
 }
 
 TEST_F(TownTest, StoragesTakeThingsAndGoldAndAreTidied) {

@@ -1,6 +1,7 @@
 #include "automation/hunt/auto_hunt.h"
 #include "dice/deeds.h"
 #include "engine/core/clock.h"
+#include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
 #include "engine/input/keys.h"
 #include "features/menu/logout.h"
@@ -20,9 +21,10 @@ bool ThinkBetterOfLeaving(Player& player) {
   if (!player.HasScreen() || logout.IsLeaving()) return false;
   const bool fights = player.Get<automation::AutoHunt>().Engine().IsHunting() ||
                       player.Hud().World().Player->IsWalking();
-  const bool types = player.Hud().TypedField.width > 0;
+  // What he types goes to a field, be it one that opens just now.
+  const auto types = [&engine = player.Engine()] { return engine.Interface().HasKeyboard(); };
   const bool walks =
-      player.OneIn(2) && player.MayWalk() && !fights && !types && player.HasFreeHands();
+      player.OneIn(2) && player.MayWalk() && !fights && !types() && player.HasFreeHands();
   player.With = walks ? "and walks on" : "and presses again";
   logout.RequestLogout(player.OneIn(2) ? net::LogoutMode::Restart : net::LogoutMode::Leave);
   const auto stays = player.Sees.Asked<net::CancelLogout>([](const auto&) { return true; });
@@ -42,10 +44,11 @@ bool ThinkBetterOfLeaving(Player& player) {
                     {.Kind = engine::InputEventKind::KeyUp, .Code = engine::Key::Up});
          return Turn::Comes;
        },
-       [&logout, &see = player.Sees, stays, walks] {
+       [&logout, &see = player.Sees, stays, walks, types] {
          if (stays() && !logout.IsLeaving()) return Turn::Comes;
          engine::Random none(0);
-         return walks && !Player(see.Client, none, see).MayWalk() ? Turn::Off : Turn::Waits;
+         const bool may = Player(see.Client, none, see).MayWalk() && !types();
+         return walks && !may ? Turn::Off : Turn::Waits;
        }});
   return true;
 }

@@ -160,7 +160,7 @@ bool TalkAboutQuest(Player& player) {
 
 bool TakeReward(Player& player) {
   hud::QuestWindow& page = *player.Hud().Quest;
-  if (!page.IsRewardOpen()) return false;
+  if (!page.IsRewardOpen() || page.Waits) return false;
   const std::uint32_t quest = page.RewardFor();
   const auto all = page.Quests();
   const auto paid = std::ranges::find(all, quest, &hud::QuestWindow::Quest::Id);

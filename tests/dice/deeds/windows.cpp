@@ -34,6 +34,28 @@ bool Shows(const hud::GameHud& hud, std::string_view name) {
   return window && window->IsOpen() && window->DrawnAt.width > 0;
 }
 
+// A key is for the field that he writes in, be it one that opens just now.
+bool Types(Player& player) {
+  return player.Hud().TypedField.width > 0 || player.Engine().Interface().HasKeyboard();
+}
+
+// What tells him of something is the first to go.
+bool ReadsTip(const hud::GameHud& hud) {
+  return std::ranges::any_of(hud::WindowRows(), [&hud](const hud::WindowRow& row) {
+    const hud::HudWindow* window = row.Tip ? hud.Windows.Find(row.Name) : nullptr;
+    return window && window->IsOpen();
+  });
+}
+
+// What somebody says or asks may have come just before a key, and heard it.
+std::function<bool()> HasBeenSpokenTo(Player& player) {
+  return [&hud = player.Hud(), &see = player.Sees, pressed = player.Sees.Now()] {
+    const double since = see.Now() - pressed;
+    return hud.Questions.IsOpen() || see.Since<net::NpcSelectAnswered>() <= since ||
+           see.Since<net::QuestTalk>() <= since;
+  };
+}
+
 void SeeItOpen(Player& player, std::string_view name) {
   if (player.HasScreen())
     player.Sees.Expect(fmt::format("The window {} opens", name),
@@ -68,20 +90,16 @@ bool ChooseFromMenu(Player& player) {
 
 // As the phone's back key does: what is in front goes, and nothing else.
 bool GoBack(Player& player) {
+  const bool touches = !player.HasFreeHands();  // and opens who knows what
   player.Press(engine::Key::Escape);
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
-  const bool reads = hud.Windows.Find("BuffTip") && hud.Windows.Find("BuffTip")->IsOpen();
-  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
+  if (!player.HasScreen() || touches || Types(player) || chooses || ReadsTip(hud)) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;
   player.Sees.Expect(fmt::format("Escape closes one of {} windows", before.size()),
-                     [&hud, &see = player.Sees, before, unfolded, pressed = player.Sees.Now()] {
-                       // What somebody says or asks may have come just before, and heard the key.
-                       const double since = see.Now() - pressed;
-                       if (hud.Questions.IsOpen() || see.Since<net::NpcSelectAnswered>() <= since ||
-                           see.Since<net::QuestTalk>() <= since)
-                         return true;
+                     [&hud, before, unfolded, spokenTo = HasBeenSpokenTo(player)] {
+                       if (spokenTo()) return true;
                        const auto now = OpenWindows(hud);
                        if (before.empty())
                          return unfolded ? !hud.Chat->Unfolded : Shows(hud, "System");
@@ -129,12 +147,14 @@ bool PressKey(Player& player) {
   hud::GameHud& hud = player.Hud();
   const auto* opens = std::ranges::find(WindowKeys, key, &WindowKey::Key);
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
-  if (opens == std::end(WindowKeys) || chooses || !player.HasScreen() || hud.TypedField.width > 0 ||
+  if (opens == std::end(WindowKeys) || chooses || !player.HasScreen() || Types(player) ||
       hud.KeysOff() || hud.Keys != hud::KeyBindings() || !hud.Windows.Find(opens->Window))
     return true;
   const bool was = hud.Windows.Find(opens->Window)->IsOpen();
   player.Sees.Expect(fmt::format("The key {} {} {}", key, was ? "closes" : "opens", opens->Window),
-                     [&hud, name = opens->Window, was] { return Shows(hud, name) != was; });
+                     [&hud, name = opens->Window, was, spokenTo = HasBeenSpokenTo(player)] {
+                       return Shows(hud, name) != was || spokenTo();
+                     });
   return true;
 }
 
@@ -142,10 +162,11 @@ bool PressKey(Player& player) {
 bool HideScreen(Player& player) {
   constexpr int Key = engine::Key::F1 + 11;
   static constexpr std::size_t Others = 3;  // controls that aren't the interface's
-  if (!player.HasScreen() || player.Hud().KeysOff() || player.Hud().TypedField.width > 0)
-    return false;
+  if (!player.HasScreen() || player.Hud().KeysOff() || Types(player)) return false;
   player.Press(Key);
-  const auto asks = [&hud = player.Hud()] { return hud.Questions.IsOpen() || hud.Windows.Asks(); };
+  const auto asks = [&hud = player.Hud()] {
+    return hud.Questions.IsOpen() || hud.Windows.Asks() || hud.SceneShows;
+  };
   const int back = player.OneIn(2) ? Key : static_cast<int>(engine::Key::Escape);
   player.Sees.ExpectInTurn(
       "The interface is hidden, and comes back",

@@ -13,6 +13,7 @@
 #include "engine/phone/phone_layer.h"
 #include "engine/platform/texts.h"
 #include "features/own/own_character.h"
+#include "features/players/player_stall.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
@@ -49,7 +50,7 @@ float AwayOf(const world::EntityManager& entities, const world::EntityRecord& on
              : 1e9f;
 }
 
-// He doesn't lose whoever stands beside him.
+// He doesn't lose whoever stands beside him, unless he keeps a stall, and can't go after her.
 void StaysWithFriend(Witness& see) {
   see.EachFrame([&see, followed = false, name = std::string()]() mutable {
     constexpr double Own = 3;
@@ -60,7 +61,8 @@ void StaysWithFriend(Witness& see) {
     const auto& part = WishesOf(see).Extras().Follow;
     const auto* she = name.empty() ? nullptr : world::FindPlayerByName(entities, name);
     if (ended && see.IsQuiet() && see.HandsIdle() > Own && she && AwayOf(entities, *she) < Beside &&
-        May(see, HuntFeature::Follow))
+        May(see, HuntFeature::Follow) &&
+        !see.Client.Get<features::PlayerStall>().GetStallState().Open)
       see.Fail(fmt::format("He follows {} no more, who stands {:.0f} m away", name,
                            AwayOf(entities, *she)));
     if (!follows) return;

@@ -13,6 +13,7 @@
 #include "hud/kit/short_text.h"
 #include "hud/windows/revive/resurrect_box.h"
 #include "hud/windows/revive/revive_window.h"
+#include "net/records/entities.h"
 #include "net/records/growth.h"
 #include "net/records/own_character.h"
 #include "net/records/revival.h"
@@ -111,15 +112,23 @@ void ReadsHisWays(Witness& see) {
 
 // What the window offers is possible, and a call from somebody is shown.
 void RisesAsOffered(Witness& see) {
-  see.Asks<net::ReviveChoice>([&see](const net::ReviveChoice& ask) {
-    if (ask.Choice < net::ReviveChoice::FirstOfFortress && IsDead(see))
-      see.Expect(
-          "He rises as he has chosen", [&see] { return !IsDead(see); }, 6);
+  // He may fall again within the same frame.
+  const auto roseAt = std::make_shared<double>(-1);
+  see.Hears<net::EntityStateChanged>([&see, roseAt](const net::EntityStateChanged& change) {
+    if (change.UniqueId == see.Client.Session().OwnCharacter().UniqueId &&
+        change.Kind == net::EntityStateChanged::Change::Life && change.Value == 1)
+      *roseAt = see.Now();
   });
-  see.Asks<net::AnswerResurrection>([&see](const net::AnswerResurrection& ask) {
-    if (ask.Kind != 0 && IsDead(see))
+  const auto expect = [&see, roseAt](const char* what) {
+    if (IsDead(see))
       see.Expect(
-          "He rises with her help", [&see] { return !IsDead(see); }, 6);
+          what, [&see, roseAt, asked = see.Now()] { return !IsDead(see) || *roseAt > asked; }, 6);
+  };
+  see.Asks<net::ReviveChoice>([expect](const net::ReviveChoice& ask) {
+    if (ask.Choice < net::ReviveChoice::FirstOfFortress) expect("He rises as he has chosen");
+  });
+  see.Asks<net::AnswerResurrection>([expect](const net::AnswerResurrection& ask) {
+    if (ask.Kind != 0) expect("He rises with her help");
   });
   see.Hears<net::ResurrectionOffered>([&see](const auto&) {
     const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();

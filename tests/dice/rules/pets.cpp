@@ -106,7 +106,10 @@ void GathersOneWay(Witness& see) {
   see.EachFrame([&see, since = 0.0]() mutable {
     constexpr double Longest = 5;
     const net::PetRecord* pet = see.Client.Get<features::PetList>().FirstOf(PetKind::Gatherer);
-    const bool both = pet && see.Quiet() > 2 * Longest &&
+    // What he has told it while answers were spoilt it may never have heard.
+    const double told = see.Since<net::SetPetOptions>();
+    const bool unheard = told >= see.Quiet() && told < see.Since<net::PetSummoned>();
+    const bool both = pet && !unheard && see.Quiet() > 2 * Longest &&
                       (pet->Options & net::PetRecord::PicksUp) != 0 &&
                       !see.Client.Get<features::PetPickUp>().Filter().TakesAll();
     if (!both) since = see.Now();

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <fmt/format.h>
+#include <map>
 #include <optional>
 
 #include "automation/hunt/auto_hunt.h"
@@ -14,6 +15,7 @@
 #include "gamedata/tables/shop_table.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_moves.h"
+#include "net/records/item_use.h"
 #include "net/records/own_character.h"
 #include "net/records/quick_slots.h"
 #include "rules/basic_attack.h"
@@ -65,6 +67,13 @@ class TripJudge {
     if (const std::string why = WhyKeep(*thing, *row, sells); !why.empty())
       see_.Fail(fmt::format("He {} {} by himself, and {}", sells ? "sells" : "stores",
                             row->CodeName, why));
+  }
+
+  void HearUse(const net::UseItem& ask) {
+    const net::InventoryItem* thing = net::ItemIn(Own().Inventory, ask.Slot);
+    const auto* row = thing ? Data().ObjectById(thing->RefId) : nullptr;
+    for (const Supply kind : {Supply::Health, Supply::Mana, Supply::ReturnScroll})
+      if (row && automation::IsOf(kind, *row)) ++used_[kind];
   }
 
   void HearEnd(const automation::HuntEnd& end) {
@@ -123,7 +132,7 @@ class TripJudge {
     if (Own().Gold < Enough || !Town().On) return;
     const bool room = net::FirstFreeSlot(Own()).has_value();
     for (const Supply kind : {Supply::Health, Supply::Mana, Supply::ReturnScroll})
-      if (Has(kind) < Wished(kind) && room)
+      if (Has(kind) + used_[kind] < Wished(kind) && room)
         see_.Fail(fmt::format("He comes home from town with {} of supply {}, and wants {}",
                               Has(kind), static_cast<int>(kind), Wished(kind)));
     for (const net::InventoryItem& thing : Own().Inventory)
@@ -171,6 +180,7 @@ class TripJudge {
     int most = 0, has = 0;
     for (const auto& wish : Town().Buys)
       if (wish.Item == row->Id || automation::IsOf(static_cast<Supply>(wish.Kind), *row)) {
+        used_.erase(static_cast<Supply>(wish.Kind));
         most += wish.Count;
         has = wish.Item == 0 ? Has(static_cast<Supply>(wish.Kind))
                              : net::CountBagItems(Own(), wish.Item);
@@ -185,11 +195,13 @@ class TripJudge {
   bool errands_ = false, onTrip_ = false;
   double setOut_ = 0, fell_ = -1, home_ = -1e9, had_ = 0;
   std::optional<std::string> reason_;
+  std::map<Supply, int> used_;  // since he last bought such
 };
 
 void TripsPay(Witness& see) {
   const auto judge = std::make_shared<TripJudge>(see);
   see.Asks<net::ItemMove>([judge](const net::ItemMove& ask) { judge->HearMove(ask); });
+  see.Asks<net::UseItem>([judge](const net::UseItem& ask) { judge->HearUse(ask); });
   see.EachFrame([judge] { judge->Look(); });
   see.Keep(see.Client.Get<automation::AutoHunt>().Engine().Ended.Subscribe(
       [judge](const automation::HuntEnd& end) { judge->HearEnd(end); }));
