@@ -165,14 +165,14 @@ std::optional<std::string> Run::Play() {
   try {
     while (Hours() < plan_.Hours) {
       engine::Random dice = DiceOf(++deeds_, "time");
-      if (!client_.Runs()) {
-        Note("starts the client");
-        Start();
-      }
       if (!scene_ && world_.Seconds() > restAt_) {
         Rest();
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
+      }
+      if (!client_.Runs()) {
+        Note("starts the client");
+        Start();
       }
       CheckWishes();
       IsInWorld() ? Act() : Enter();
