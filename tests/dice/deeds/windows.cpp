@@ -102,7 +102,7 @@ bool CloseByCross(Player& player) {
   const auto isThere = [&player](const hud::HudWindow& window) {
     return window.Stands.Shown.At(player.Engine().Time().RealTime()) >= 1;
   };
-  if (!row || row->Asks || row->WithOthers || !player.HasScreen() ||
+  if (!row || row->Asks || row->WithOthers || !player.HasScreen() || !player.HasFreeHands() ||
       !isThere(*player.Hud().Windows.Find(*name)) || !player.TapControl(*name, "close"))
     return false;
   player.With = *name;
