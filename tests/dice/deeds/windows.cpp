@@ -154,7 +154,7 @@ bool HideScreen(Player& player) {
   const int back = player.OneIn(2) ? Key : static_cast<int>(engine::Key::Escape);
   player.Sees.ExpectInTurn("The interface is hidden, and comes back",
                            {[&see = player.Sees, asks, back, isWithinReach, &hud = player.Hud()] {
-                              if (asks()) return Turn::Off;
+                              if (asks() || hud.TypedField.width > 0) return Turn::Off;
                               if (!hud.UiHidden || isWithinReach()) return Turn::Waits;
                               engine::Random none(0);
                               Player(see.Client, none, see).Press(back);
