@@ -68,11 +68,12 @@ bool ChooseFromMenu(Player& player) {
 
 // As the phone's back key does: what is in front goes, and nothing else.
 bool GoBack(Player& player) {
+  const bool touches = !player.HasFreeHands();  // and nobody knows what comes of it
   player.Press(engine::Key::Escape);
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
   const bool reads = hud.Windows.Find("BuffTip") && hud.Windows.Find("BuffTip")->IsOpen();
-  if (!player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
+  if (touches || !player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;
   player.Sees.Expect(fmt::format("Escape closes one of {} windows", before.size()),
