@@ -68,11 +68,15 @@ bool ChooseFromMenu(Player& player) {
 
 // As the phone's back key does: what is in front goes, and nothing else.
 bool GoBack(Player& player) {
-  const bool touches = !player.HasFreeHands();  // and nobody knows what comes of it
+  // What he has just touched may answer only now, such as by a tip, which closes first.
+  constexpr double Moment = 0.6;
+  const bool touches = !player.HasFreeHands() || player.Sees.HandsWereIdle() < Moment;
   player.Press(engine::Key::Escape);
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
-  const bool reads = hud.Windows.Find("BuffTip") && hud.Windows.Find("BuffTip")->IsOpen();
+  const bool reads = std::ranges::any_of(hud::WindowRows(), [&hud](const hud::WindowRow& row) {
+    return row.Tip && hud.Windows.IsWindowOpen(row.Name);
+  });
   if (touches || !player.HasScreen() || hud.TypedField.width > 0 || chooses || reads) return true;
   const auto before = OpenWindows(hud);
   const bool unfolded = hud.Chat->Unfolded;

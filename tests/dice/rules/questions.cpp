@@ -42,7 +42,9 @@ void HearQuestions(Witness& see, const Memory& asked) {
     asked->Since[kind] = now;
     see.Expect(fmt::format("He is asked {}", what), [=, &see] {
       if (!wanted) return asked->Answered[kind] >= now;
-      return asked->Shows(see, kind) || asked->Answered[kind] >= now;
+      // Whoever has asked may be gone before anybody could read it.
+      const bool calledOff = see.Since<net::InvitationVoid>() <= see.Now() - now;
+      return asked->Shows(see, kind) || asked->Answered[kind] >= now || calledOff;
     });
   };
   auto& options = see.Client.Get<options::OptionsStore>();
