@@ -34,6 +34,7 @@
 #include "login/connection/reconnection.h"
 #include "login/login_flow.h"
 #include "login/start_screens.h"
+#include "net/records/actions.h"
 #include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
@@ -165,16 +166,15 @@ std::optional<std::string> Run::Play() {
   try {
     while (Hours() < plan_.Hours) {
       engine::Random dice = DiceOf(++deeds_, "time");
-      if (!client_.Runs()) {
-        Note("starts the client");
-        Start();
-      }
       if (!scene_ && world_.Seconds() > restAt_) {
         Rest();
         // All at once, however long each has rested.
         while (restAt_ <= world_.Seconds()) restAt_ += 600;
       }
-      if (!client_.Runs()) continue;  // ended on the way out
+      if (!client_.Runs()) {
+        Note("starts the client");
+        Start();
+      }
       CheckWishes();
       IsInWorld() ? Act() : Enter();
       constexpr double Waits[] = {0.1, 0.3, 1, 1, 2, 4, 8, 20};
@@ -570,7 +570,8 @@ void Run::CompareTallies(Tally theirs) {
                     .Theirs = std::move(theirs)});
 }
 
-// The realm's word may be on its way, but not for a second.
+// The realm's word may be on its way, but not for a second. Where one skill follows the other
+// at once, he is held anew by each.
 void Run::WatchHold() {
   constexpr double Pause = 1;
   const double now = world_.Seconds();
@@ -587,7 +588,8 @@ void Run::WatchHold() {
   if (!heldAt_) heldAt_ = now;
   if (now - *heldAt_ < Pause) return;
   heldAt_ = now;
-  const bool inVain = !world_.Look(client_.Session().OwnCharacter().Name).Casts;
+  const bool inVain = witness_.Since<net::ActionState>() >= Pause &&
+                      !world_.Look(client_.Session().OwnCharacter().Name).Casts;
   if (std::exchange(heldInVain_, inVain) && inVain)
     throw Finding("He may not act, and the realm has ended his skill long ago");
 }

@@ -6,6 +6,7 @@
 #include "automation/hunt/hunt_settings.h"
 #include "automation/powersave/power_save_screen.h"
 #include "automation/quest/quest_desk.h"
+#include "automation/town/town_loop.h"
 #include "automation/window/auto_hunt_window.h"
 #include "automation/window/auto_potion_window.h"
 #include "engine/platform/json_record.h"
@@ -39,7 +40,12 @@ void AddHunt(Facts& facts, Client& client, const std::string& name) {
   automation::MacroExtras extras = hunt.Extras();
   extras.Follow.On = extras.Lure.On = false;  // they end when there is nobody for it
   add("further hunt", extras);
-  add("trips to town", hunt.Town());
+  automation::TownLoopSettings town = hunt.Town();
+  automation::TownLoopSettings way;
+  way.Path.swap(town.Path);
+  add("trips to town", town);
+  // It grows as he walks it, for as long as he has it recorded.
+  if (!client.Get<automation::TownLoop>().Trail.IsRecording()) add("way to his field", way);
   // Whoever has never said anything about draughts has them chosen for him.
   if (client.Engine().Stored().Has(fmt::format("{}|{}", automation::PotionSettings::Prefix, name)))
     add("draughts", hunt.Macro().Potion);

@@ -22,7 +22,8 @@ void KillStealTracker::ObserveKillStealAction(const net::ActionRecord& action) {
   if (by == Monster || by == Nobody) return;
   const double now = services_.Time.Time();
   const auto note = [&](std::uint32_t id) {
-    if (!services_.App.Monster(id)) return;
+    // Whoever isn't in view yet may be one, and comes with somebody at his heels.
+    if (!services_.App.Monster(id) && services_.App.IsThere(id)) return;
     Struck& one = known_[id];
     if (by != Stranger)
       one.Ours = one.Ours || !IsTaken(id, now, services_.Settings.Extras().KillSteal.Window);
@@ -55,7 +56,9 @@ void KillStealTracker::Tick(double) {
   if (!on_) known_.clear();
   if (now - looked_ < Sweeps) return;
   looked_ = now;
-  std::erase_if(known_, [this](const auto& one) { return !services_.App.Monster(one.first); });
+  std::erase_if(known_, [this, now](const auto& one) {
+    return !services_.App.Monster(one.first) && now - one.second.At > Sweeps;
+  });
 }
 
 }  // namespace automation

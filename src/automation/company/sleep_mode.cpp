@@ -12,10 +12,16 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
+#include "engine/phone/phone_layer.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/texts/format_game_text.h"
 
 namespace automation {
+
+SleepMode::SleepMode(const Services& services)
+    : services_(services),
+      permit_(services.App, HuntFeature::SleepMode),
+      paused_(services.Engine.Phone().Paused.Subscribe([this](bool) { wasAway_ = true; })) {}
 
 void SleepMode::OnLeaveWorld() {
   Calm();
@@ -33,10 +39,9 @@ void SleepMode::Warn(int left, int minutes) {
 }
 
 void SleepMode::UpdateAutoHuntSleepMode(double now) {
-  constexpr double Away = 5;  // without a frame: he comes back from another app
   constexpr int WarnsFor = 15, Minute = 60;
   touches_.Look(services_.Engine.Inputs(), services_.Engine.Time().Frame(), now);
-  if (now - std::exchange(seen_, now) > Away) touches_.Touch(now);
+  if (std::exchange(wasAway_, false)) touches_.Touch(now);  // nobody comes back without a finger
   const MacroSettings& macro = services_.Settings.Macro();
   const bool may = permit_.Ask(macro.SleepMode) && services_.Hunt.IsHunting() &&
                    services_.Rights.PremiumSeconds() > 0 && !services_.Screen.IsAsleep();

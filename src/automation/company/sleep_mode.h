@@ -2,6 +2,7 @@
 
 #include "automation/hunt/hunt_permit.h"
 #include "automation/town/touch_watch.h"
+#include "engine/core/event.h"
 
 namespace engine {
 class Engine;
@@ -32,8 +33,7 @@ class SleepMode {
     const HuntRights& Rights;
     PowerSaveScreen& Screen;
   };
-  explicit SleepMode(const Services& services)
-      : services_(services), permit_(services.App, HuntFeature::SleepMode) {}
+  explicit SleepMode(const Services& services);
 
   void Tick(double now) { UpdateAutoHuntSleepMode(now); }
   void OnLeaveWorld();
@@ -46,7 +46,9 @@ class SleepMode {
   Services services_;
   HuntPermit permit_;
   TouchWatch touches_;
-  double since_ = 0, seen_ = 0;
+  engine::Subscription paused_;
+  bool wasAway_ = false;  // behind another app, however shortly
+  double since_ = 0;
   int warned_ = 0;  // of so many seconds; 0: not now
 };
 

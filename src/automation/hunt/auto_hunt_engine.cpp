@@ -122,6 +122,16 @@ void AutoHuntEngine::StopAutoHunt() {
   SetMode(Mode::Stopped);
 }
 
+bool AutoHuntEngine::LendHunt() {
+  castBefore_ = casts_ && !hunts_;
+  return hunts_ || StartAutoHunt();
+}
+
+void AutoHuntEngine::ReturnHunt() {
+  StopAutoHunt();
+  casts_ = castBefore_;
+}
+
 void AutoHuntEngine::SetAutoHuntFeature(HuntFeature kind, bool on) {
   if (kind == HuntFeature::Hunt) {
     if (on == hunts_) return;
@@ -162,6 +172,8 @@ void AutoHuntEngine::OnArrived() {
 }
 
 void AutoHuntEngine::SetMode(Mode mode) {
+  // What he has looked at while he couldn't hunt is no target for afterwards.
+  if (mode_ == Mode::Town || mode_ == Mode::Dead) selected_ = app_.Selected();
   mode_ = mode;
   restocked_ = false;
   if (std::exchange(errands_, false)) trips_->End();

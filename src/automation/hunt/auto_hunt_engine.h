@@ -56,6 +56,9 @@ class AutoHuntEngine {
   void ToggleAutoHunt();  // the button; the player is told
   bool StartAutoHunt();   // false: refused, which is shown
   void StopAutoHunt();
+  // For a task that hunts for a while. Whoever had only his skills cast before has so afterwards.
+  bool LendHunt();  // false: refused, which is shown
+  void ReturnHunt();
   engine::Event<HuntEnd> Ended;
   // An order takes the place of the settings' targets, centre and range, whether he hunts already
   // or begins later. It ends with the hunt, or with none: then he goes on where he is sent now.
@@ -116,6 +119,7 @@ class AutoHuntEngine {
   WayToTown town_;
 
   bool hunts_ = false, casts_ = false;
+  bool castBefore_ = false;  // the hunt was lent
   Mode mode_ = Mode::Stopped;
   double now_ = 0, next_ = 0;
   HuntGround ground_;

@@ -213,10 +213,7 @@ void AutoQuest::End() {
   if (quest_ == 0) return;
   visit_.End();
   walk_.End();
-  if (std::exchange(ownHunt_, false)) {
-    services_.Hunt.Engine().StopAutoHunt();
-    if (casts_) services_.Hunt.Engine().SetSkillUse(true);
-  }
+  if (std::exchange(ownHunt_, false)) services_.Hunt.Engine().ReturnHunt();
   SetState(Off);
   quest_ = 0;
   goal_.reset();
@@ -309,10 +306,7 @@ bool AutoQuest::MayHunt() const {
 }
 
 bool AutoQuest::BeginHunt() {
-  AutoHuntEngine& hunt = services_.Hunt.Engine();
-  if (ownHunt_) return true;
-  casts_ = hunt.UsesSkills() && !hunt.IsHunting();
-  return ownHunt_ = hunt.IsHunting() || hunt.StartAutoHunt();
+  return ownHunt_ = ownHunt_ || services_.Hunt.Engine().LendHunt();
 }
 
 // He hunts for as long as a run goes on, if only to defend himself: so his phone, the dark screen

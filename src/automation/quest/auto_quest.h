@@ -141,7 +141,6 @@ class AutoQuest {
 
   double now_ = 0, next_ = 0, progressed_ = 0, waitsUntil_ = 0;
   bool ownHunt_ = false;  // he hunts for this
-  bool casts_ = false;    // and used his skills before that
   bool works_ = false;    // in the field
   bool returns_ = false, dead_ = false;
   int deaths_ = 0, refusals_ = 0;

@@ -30,7 +30,7 @@ void QuestWalk::End() {
   way_.reset();
   const bool fought = std::exchange(fights_, false);
   if (std::exchange(lent_, false))
-    hunt_.Engine().StopAutoHunt();
+    hunt_.Engine().ReturnHunt();
   else if (fought)
     hunt_.Engine().Take({});  // whoever hunted before goes on
 }
@@ -62,7 +62,7 @@ bool QuestWalk::Defends(const HuntSelf& self, double now) {
   End();
   foughtAt_ = now;
   StandGuard(self);
-  if (!engine.IsHunting()) lent_ = engine.StartAutoHunt();
+  if (!engine.IsHunting()) lent_ = engine.LendHunt();
   fights_ = engine.IsHunting();
   return fights_;
 }

@@ -48,6 +48,10 @@ PetPickUp::PetPickUp(const Services& services) : services_(services), window_(se
 
 void PetPickUp::OnSession(net::GameSession& session) {
   heard_.clear();
+  asked_.reset();
+  heard_.push_back(session.On<net::PetSettingsAnswer>([this](const net::PetSettingsAnswer& told) {
+    if (!told.Done() || (asked_ && told.Value == asked_->Options)) asked_.reset();
+  }));
   // One that has just come may still gather as it did for somebody else.
   heard_.push_back(session.On<net::PetSummoned>([this](const net::PetSummoned& told) {
     LoadFilter();
@@ -105,10 +109,14 @@ void PetPickUp::SetFilter(const PetFilter& filter) {
   if (const PetRecord* pet = PickPet()) TellServer(*pet);
 }
 
-void PetPickUp::TellServer(const PetRecord& pet) const {
+// He may change his mind before the server has answered.
+void PetPickUp::TellServer(const PetRecord& pet) {
+  const std::uint32_t last = asked_ && asked_->Pet == pet.UniqueId ? asked_->Options : pet.Options;
   const std::uint32_t options =
-      filter_.TakesAll() ? pet.Options | PetRecord::PicksUp : pet.Options & ~PetRecord::PicksUp;
-  if (options != pet.Options) services_.Orders.SetOptions(pet.UniqueId, options);
+      filter_.TakesAll() ? last | PetRecord::PicksUp : last & ~PetRecord::PicksUp;
+  if (options == last) return;
+  asked_ = {pet.UniqueId, options};
+  services_.Orders.SetOptions(pet.UniqueId, options);
 }
 
 bool PetPickUp::Wants(const world::EntityRecord& thing) const {

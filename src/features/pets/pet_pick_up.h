@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -65,14 +66,18 @@ class PetPickUp {
  private:
   const net::PetRecord* PickPet() const;  // null: none is out
   void LoadFilter();
-  void TellServer(const net::PetRecord& pet) const;
+  void TellServer(const net::PetRecord& pet);
   std::uint32_t ChooseThing() const;  // 0: nothing lies there for it
 
   Services services_;
   world::Surroundings around_;
   std::vector<engine::Subscription> heard_;
   PetFilter filter_;
-  std::string whose_;  // filter it is
+  struct Asked {
+    std::uint32_t Pet = 0, Options = 0;
+  };
+  std::optional<Asked> asked_;  // of the server, which hasn't answered yet
+  std::string whose_;           // filter it is
   double lookedAt_ = -1;
   bool leftToServer_ = false;  // at the last look
   hud::PetFilterWindow window_;

@@ -280,6 +280,8 @@ void Fights::Step(Entity& one) {
   // Who does it for himself stands for it, too.
   if (target == &one && one.Walk.Walks(realm_.Now())) realm_.Use<Movement>().Stop(one, one.Angle());
   fight.Chased = {};
+  // His last skill is over, and what he asks for now may come before the word of that.
+  if (fight.Casts) Tell(one, net::ActionState::Ended, Action::Skill);
   fight.Casts = std::exchange(fight.Skill, nullptr) != nullptr && !IsPlain(skill);
   const std::uint32_t deed = fight.Deed = ++numbers_;
   Time::duration takes{0};

@@ -409,6 +409,20 @@ TEST_F(PetsTest, AHareFetchesOnlyWhatItsFilterSays) {
   EXPECT_FALSE(gathering.Gathers(*hare()));
 }
 
+TEST_F(PetsTest, AHareGathersAsWasChosenLastHoweverQuickly) {
+  Call(HareScroll, rules::PetKind::Gatherer);
+  const auto gathers = [&] {
+    return (FirstOf(rules::PetKind::Gatherer)->Options & net::PetRecord::PicksUp) != 0;
+  };
+  ASSERT_TRUE(gathers());
+  int answers = 0;
+  const auto heard = app_->Session().On<net::PetSettingsAnswer>([&](const auto&) { ++answers; });
+  Hud().PetFilter->Switch(static_cast<int>(features::PetFilter::Kind::Potions), true);
+  app_->Get<features::PetPickUp>().SetFilter(features::PetFilter());
+  ASSERT_TRUE(app_->Until([&] { return answers == 2; }));
+  EXPECT_TRUE(gathers());
+}
+
 TEST_F(PetsTest, AHaresBagIsEmptiedIntoTheOwnOne) {
   Call(HareScroll, rules::PetKind::Gatherer);
   const net::BagId hare{net::BagKind::Pet, FirstOf(rules::PetKind::Gatherer)->UniqueId};

@@ -139,6 +139,18 @@ TEST_F(AutoHuntEngineTest, CastsInHisOrderAndStrikesWhenNothingIsReady) {
   EXPECT_THAT(Game.Casts, SizeIs(0));
 }
 
+TEST_F(AutoHuntEngineTest, ATaskThatHuntedLeavesHisSkillsAsTheyWere) {
+  Engine.SetSkillUse(true);
+  ASSERT_TRUE(Engine.LendHunt());
+  Engine.ReturnHunt();
+  EXPECT_FALSE(Engine.IsHunting());
+  EXPECT_TRUE(Engine.UsesSkills());
+  Start();
+  ASSERT_TRUE(Engine.LendHunt());
+  Engine.ReturnHunt();
+  EXPECT_FALSE(Engine.UsesSkills()) << "they were cast for the hunt, which is over";
+}
+
 TEST_F(AutoHuntEngineTest, ASkillWithoutAnAnswerEndsInBlows) {
   Change([](auto& settings) { settings.AttackSkills = {7}; });
   Game.Ready = {7};
@@ -221,6 +233,18 @@ TEST_F(AutoHuntEngineTest, RisesInTownAndGoesBack) {
   EXPECT_FALSE(Engine.IsHunting());
   EXPECT_EQ(Game.Said.back(), "HUNT_DEATHS");
   EXPECT_EQ(Game.Me.Place.At, Vec2(300, 0)) << "he stays in town";
+}
+
+TEST_F(AutoHuntEngineTest, WhomHeHasLookedAtWhileDeadIsNoTargetLater) {
+  Game.Town = automation::HuntPlace{{300, 0}};
+  Game.Beasts = {{1, {{60, 0}, 1000, Unique}}};
+  Start();
+  Game.Me.Dead = true;
+  Pass(2);
+  Game.Faced = 1;
+  Pass(6);
+  EXPECT_EQ(Engine.Now(), Mode::Travel);
+  EXPECT_EQ(Engine.Target(), 0u);
 }
 
 TEST_F(AutoHuntEngineTest, WhoWaitsForHelpWaitsTenMinutes) {

@@ -91,6 +91,17 @@ TEST_F(CompanyRulesTest, TheFirstBlowSaysWhoseAMonsterIs) {
   EXPECT_THAT(taken(), IsEmpty());
 }
 
+TEST_F(CompanyRulesTest, WhoComesIntoViewInAFightIsTaken) {
+  automation::KillStealTracker tracker({Game, Engine, Settings, Actions, Time});
+  SetExtras([](auto& extras) { extras.KillSteal = {.On = true, .Window = 10}; });
+  const auto tick = [&] { tracker.Tick(0); };
+  PassTogether(1, tick);
+  Strike(Stranger, 1);
+  Game.Beasts[1] = {{100, 0}};
+  PassTogether(1, tick);
+  EXPECT_EQ(tracker.WordOf(*Game.Monster(1)), TargetWord::Taken);
+}
+
 TEST_F(CompanyRulesTest, HeTurnsBackOnTheWayToWhatSomebodyElseHasStruck) {
   automation::KillStealTracker tracker({Game, Engine, Settings, Actions, Time});
   SetExtras([](auto& extras) { extras.KillSteal = {.On = true, .Window = 10}; });

@@ -174,7 +174,8 @@ bool TouchBuff(Player& player) {
   if (!buff) return false;
   player.With = fmt::format("{}", buff->SkillId);
   if (icons.Opens(*buff)) return true;
-  if (buff->Token == 0 || buff->EndedAt >= 0) return false;
+  // One that was paid for asks first; so may another one have done.
+  if (buff->Token == 0 || buff->EndedAt >= 0 || player.Hud().Questions.IsOpen()) return false;
   player.Sees.ExpectAsk<net::CancelBuff>(
       fmt::format("Buff {} is ended", buff->Token),
       [token = buff->Token](const net::CancelBuff& ask) { return ask.Token == token; },

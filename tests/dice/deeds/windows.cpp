@@ -90,7 +90,9 @@ bool ChooseFromMenu(Player& player) {
 
 // As the phone's back key does: what is in front goes, and nothing else.
 bool GoBack(Player& player) {
-  const bool touches = !player.HasFreeHands();  // and opens who knows what
+  // What he has just touched may open who knows what, and answer only now.
+  constexpr double Moment = 0.6;
+  const bool touches = !player.HasFreeHands() || player.Sees.HandsWereIdle() < Moment;
   player.Press(engine::Key::Escape);
   hud::GameHud& hud = player.Hud();
   const bool chooses = hud.Options && hud.Options->OptionsKeyWait();
@@ -120,7 +122,7 @@ bool CloseByCross(Player& player) {
   const auto isThere = [&player](const hud::HudWindow& window) {
     return window.Stands.Shown.At(player.Engine().Time().RealTime()) >= 1;
   };
-  if (!row || row->Asks || row->WithOthers || !player.HasScreen() ||
+  if (!row || row->Asks || row->WithOthers || !player.HasScreen() || !player.HasFreeHands() ||
       !isThere(*player.Hud().Windows.Find(*name)) || !player.TapControl(*name, "close"))
     return false;
   player.With = *name;
@@ -161,29 +163,29 @@ bool PressKey(Player& player) {
 // To see the land alone. Nothing can be touched then, and either key brings all of it back.
 bool HideScreen(Player& player) {
   constexpr int Key = engine::Key::F1 + 11;
-  static constexpr std::size_t Others = 3;  // controls that aren't the interface's
-  if (!player.HasScreen() || player.Hud().KeysOff() || Types(player)) return false;
+  // What lies over it, such as the report of a night, has few controls.
+  const auto isWithinReach = [&gui = player.Engine().Interface()] {
+    constexpr std::size_t Others = 3;
+    return gui.ControlPoints().size() > Others;
+  };
+  if (!player.HasScreen() || player.Hud().KeysOff() || Types(player) || !isWithinReach())
+    return false;
   player.Press(Key);
   const auto asks = [&hud = player.Hud()] {
     return hud.Questions.IsOpen() || hud.Windows.Asks() || hud.SceneShows;
   };
   const int back = player.OneIn(2) ? Key : static_cast<int>(engine::Key::Escape);
-  player.Sees.ExpectInTurn(
-      "The interface is hidden, and comes back",
-      {[&see = player.Sees, asks, back, &hud = player.Hud()] {
-         if (asks()) return Turn::Off;
-         engine::Engine& engine = see.Client.Engine();
-         if (!hud.UiHidden || engine.Interface().ControlPoints().size() > Others)
-           return Turn::Waits;
-         engine::Random none(0);
-         Player(see.Client, none, see).Press(back);
-         return Turn::Comes;
-       },
-       [&hud = player.Hud(), &see = player.Sees] {
-         return !hud.UiHidden && see.Client.Engine().Interface().ControlPoints().size() > Others
-                    ? Turn::Comes
-                    : Turn::Waits;
-       }});
+  player.Sees.ExpectInTurn("The interface is hidden, and comes back",
+                           {[&see = player.Sees, asks, back, isWithinReach, &hud = player.Hud()] {
+                              if (asks() || hud.TypedField.width > 0) return Turn::Off;
+                              if (!hud.UiHidden || isWithinReach()) return Turn::Waits;
+                              engine::Random none(0);
+                              Player(see.Client, none, see).Press(back);
+                              return Turn::Comes;
+                            },
+                            [&hud = player.Hud(), isWithinReach] {
+                              return !hud.UiHidden && isWithinReach() ? Turn::Comes : Turn::Waits;
+                            }});
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_rules.h"
+#include "automation/quest/auto_quest.h"
 #include "dice/rules.h"
 #include "dice/rules/hunt_rules.h"
 #include "net/guard/guard_values.h"
@@ -18,13 +19,16 @@ void HuntsWell(Witness& see) {
   JudgeDeaths(watch);
 }
 
-// Whoever stops the hunt wants nothing more to be done for him.
+// Whoever stops the hunt wants nothing more to be done for him. A quest that has hunted for him
+// leaves his skills as they were.
 void StopsWhole(Witness& see) {
-  see.EachFrame([&see, hunted = false]() mutable {
+  see.EachFrame([&see, hunted = false, cast = false, forQuest = false]() mutable {
     const auto& hunt = see.Client.Get<automation::AutoHunt>().Engine();
     const bool stopped = std::exchange(hunted, hunt.IsHunting()) && !hunted;
-    if (stopped && hunt.UsesSkills())
+    if (stopped && hunt.UsesSkills() && !(forQuest && cast))
       see.Fail("He hunts no more, and skills are still cast for him");
+    if (!hunted) cast = hunt.UsesSkills();
+    forQuest = see.Client.Get<automation::AutoQuest>().Quest() != 0;
   });
 }
 

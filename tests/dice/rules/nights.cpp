@@ -38,8 +38,9 @@ void FallsAsleepInTime(Witness& see) {
   see.EachFrame([&see, last = Times{see.Now(), see.Now(), see.Now(), false}]() mutable {
     constexpr double Minute = 60, Slack = 20, Own = 2;
     const auto& input = see.Client.Engine().Inputs();
-    if (!input.GuiEvents().empty() || !input.Touches().empty()) last.Touched = see.Now();
-    if (!see.IsQuiet() || see.Client.Engine().Phone().IsPaused()) last.Harmed = see.Now();
+    const bool away = see.Client.Engine().Phone().IsPaused();  // it takes a finger to come back
+    if (away || !input.GuiEvents().empty() || !input.Touches().empty()) last.Touched = see.Now();
+    if (away || !see.IsQuiet()) last.Harmed = see.Now();
     const auto& macro = see.Client.Get<automation::HuntSettings>().Macro();
     const bool may = see.Client.Get<automation::AutoHunt>().Engine().IsHunting() &&
                      see.Client.Get<automation::HuntRights>().PremiumSeconds() > 0;

@@ -3,9 +3,12 @@
 #include <map>
 #include <optional>
 
+#include "app/session/session_owner.h"
+#include "app/world/world_hud.h"
 #include "automation/hunt/auto_hunt.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/town/supplies.h"
+#include "automation/town/town_people.h"
 #include "dice/rules.h"
 #include "features/npc/shop.h"
 #include "features/pets/pet_filter.h"
@@ -13,6 +16,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/shop_table.h"
+#include "hud/game_hud.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
@@ -22,6 +26,8 @@
 #include "rules/revival.h"
 #include "rules/skill_use.h"
 #include "rules/trade.h"
+#include "world/entities/entity_manager.h"
+#include "world/terrain/world_terrain.h"
 
 // Trips to town: why he goes, what he gives away there, and what he brings home.
 namespace dice {
@@ -128,6 +134,18 @@ class TripJudge {
     reason_ = Reason();
   }
 
+  // Not every town has one, and he doesn't go to the next for a scratch.
+  bool HasSmithHere() const {
+    const auto& land = see_.Client.Get<app::WorldHud>().Hud()->World().World;
+    const auto& self = *see_.Client.Get<app::SessionOwner>().Registry()->OwnFigure();
+    const engine::Vec2 here = land->GameCoordinates(self.Position);
+    const auto towns = automation::ListTownPeople(Data());
+    const auto nearest = std::ranges::min_element(towns, {}, [here](const auto& people) {
+      return std::hypot(people.Town.At.x - here.x, people.Town.At.y - here.y);
+    });
+    return nearest != towns.end() && !nearest->Smiths.empty();
+  }
+
   void ComesHome() {
     if (Own().Gold < Enough || !Town().On) return;
     const bool room = net::FirstFreeSlot(Own()).has_value();
@@ -135,10 +153,10 @@ class TripJudge {
       if (Has(kind) + used_[kind] < Wished(kind) && room)
         see_.Fail(fmt::format("He comes home from town with {} of supply {}, and wants {}",
                               Has(kind), static_cast<int>(kind), Wished(kind)));
+    const bool mends = Town().Repairs && HasSmithHere();
     for (const net::InventoryItem& thing : Own().Inventory)
-      if (const auto* row = Data().ObjectById(thing.RefId); thing.Slot < net::FirstBagSlot && row &&
-                                                            Town().Repairs &&
-                                                            rules::RepairCost(*row, thing) > 0)
+      if (const auto* row = Data().ObjectById(thing.RefId);
+          mends && thing.Slot < net::FirstBagSlot && row && rules::RepairCost(*row, thing) > 0)
         see_.Fail(fmt::format("He comes home from town, and his {} isn't mended", row->CodeName));
   }
 

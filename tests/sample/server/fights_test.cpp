@@ -195,6 +195,21 @@ TEST(FightsTest, ACastEndsWithItsCastersWishAndWithHisPlace) {
   EXPECT_EQ(resultOf(last), anna.Results.end());
 }
 
+TEST(FightsTest, WhoStrikesJustAsHisSkillEndsIsToldThatItHas) {
+  PracticeServer server(Quiet());
+  Fighter anna;
+  ASSERT_TRUE(anna.Enter(server, "anna", "Aldis"));
+  anna.Say("!monster 1982 20 0");
+  ASSERT_TRUE(anna.Until([&] { return anna.Monster != 0; }));
+  constexpr std::uint32_t FrostLeaf = 130;
+  anna.Session.Send(net::CastSkill{FrostLeaf, anna.Monster});
+  ASSERT_TRUE(anna.Until([&] { return !anna.States.empty(); }));
+  anna.Say("!later 10");
+  anna.Session.Send(net::Attack{anna.Monster});
+  ASSERT_TRUE(anna.Until([&] { return anna.States.size() >= 3; }));
+  EXPECT_THAT(anna.States, testing::IsSupersetOf({21, 11, 22}));
+}
+
 // Nor does the last blow count that lands after his fall.
 TEST(FightsTest, WhoHasRisenIsLeftInPeaceUntilHeActs) {
   Scenario scenario = Quiet();
