@@ -187,8 +187,7 @@ bool Player::TalkTo(std::string_view npc) {
     const engine::Vec2 at = frame.GameCoordinates({place->X, 0, place->Z});
     Say(fmt::format("!go {:.0f} {:.0f}", at.x, at.y));
   } else {
-    Registry().Taps.SelectEntity(there);
-    Registry().Taps.NpcClicked(there, {640, 360});
+    Registry().Taps.TapEntity(there, {.Point = {640, 360}});
   }
   With = npc;
   return false;

@@ -21,8 +21,7 @@ bool Talk(Player& player) {
     return true;
   }
   player.With = player.Registry().Entities.Find(who)->CodeName;
-  player.Registry().Taps.SelectEntity(who);
-  player.Registry().Taps.NpcClicked(who, {640, 360});
+  player.Registry().Taps.TapEntity(who, {.Point = {640, 360}});
   return true;
 }
 
