@@ -97,7 +97,7 @@ bool CloseByCross(Player& player) {
   const std::string_view* name = player.Any(open);
   // A question takes it for an answer, and what he is at with others may have more to ask.
   const hud::WindowRow* row = name ? hud::FindWindowRow(*name) : nullptr;
-  if (!row || row->Asks || row->WithOthers || !player.HasScreen() ||
+  if (!row || row->Asks || row->WithOthers || !player.HasScreen() || !player.HasFreeHands() ||
       !player.TapControl(*name, "close"))
     return false;
   player.With = *name;
@@ -194,7 +194,7 @@ const SystemRow SystemRows[] = {
 };
 
 bool UseSystemMenu(Player& player) {
-  if (!player.HasScreen()) return false;
+  if (!player.HasScreen() || !player.HasFreeHands()) return false;
   if (!Shows(player.Hud(), "System")) {
     player.Hud().OpenWindowByName("System");
     SeeItOpen(player, "System");
