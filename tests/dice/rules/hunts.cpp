@@ -16,6 +16,7 @@ void HuntsWell(Witness& see) {
   JudgeSkills(watch);
   JudgeLoot(watch);
   JudgeDeaths(watch);
+  JudgeTrips(watch);
 }
 
 // Whoever stops the hunt wants nothing more to be done for him.
