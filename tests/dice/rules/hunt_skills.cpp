@@ -95,7 +95,8 @@ class SkillJudge {
     const net::OwnCharacterState& own = watch_.Own();
     const auto& slots = *watch_.See.Client.Get<app::WorldHud>().Kit().Quick;
     const bool plain = row->Strikes() && row->Mp == 0;  // he does that without being told, too
-    const bool can = !row->Passive && !plain && slots.WaitOfSkill(row->Id).Left <= 0 &&
+    const bool rides = watch_.Entities().OwnMount != 0;
+    const bool can = !rides && !row->Passive && !plain && slots.WaitOfSkill(row->Id).Left <= 0 &&
                      own.Mp >= static_cast<std::uint32_t>(std::max(0, row->Mp)) &&
                      !rules::IsCastOnPlace(*row) &&
                      rules::SkillUsableWithEquipment(*row, own, watch_.Data()) &&
