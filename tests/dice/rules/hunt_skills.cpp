@@ -43,7 +43,7 @@ class SkillJudge {
     const SkillRow* row = watch_.Data().SkillById(ask.Skill);
     if (!row) return;
     if (watch_.Alone() > Settled) Judge(*row, ask.TargetId);
-    if (IsAmong(watch_.Wishes().Macro().AttackSkills, *row)) lastAttack_ = row->Group;
+    HearTurn(*row);
     Known& known = known_[row->Group];
     known.Asked = watch_.Now();
     if (!known.Waits) known.Tried = watch_.Now();
@@ -58,6 +58,16 @@ class SkillJudge {
   }
 
  private:
+  // Nobody knows whose turn it is after he has cast by hand, or changed the list.
+  void HearTurn(const SkillRow& skill) {
+    constexpr double Settled = 10;
+    const automation::SkillCells& cells = watch_.Wishes().Macro().AttackSkills;
+    const bool counts = IsAmong(cells, skill);
+    if (!counts && !skill.Strikes()) return;
+    lastAttack_ = counts && watch_.Alone() > Settled ? skill.Group : 0;
+    turns_ = cells;
+  }
+
   struct Known {
     double Asked = -1e9, Begun = -1e9;
     double Tried = -1e9, Rests = -1e9;  // first, since it was last begun; until then
@@ -184,7 +194,7 @@ class SkillJudge {
     std::ptrdiff_t next = 0;
     if (inTurn) {
       next = placeOf(lastAttack_) + 1;
-      if (lastAttack_ == 0 || next > size) return;
+      if (lastAttack_ == 0 || cells != turns_ || next > size) return;
     }
     for (; next % size != place; ++next)
       if (const std::uint32_t cell = cells[static_cast<std::size_t>(next % size)]; WasReady(cell))
@@ -224,7 +234,8 @@ class SkillJudge {
 
   const HuntWatch& watch_;
   std::map<std::uint32_t, Known> known_;  // by group
-  std::uint32_t lastAttack_ = 0;
+  std::uint32_t lastAttack_ = 0;  // the next one is that after it; 0: unknown
+  automation::SkillCells turns_;  // of this list
   double calm_ = 0;
 };
 
