@@ -234,8 +234,8 @@ class SkillJudge {
 
   const HuntWatch& watch_;
   std::map<std::uint32_t, Known> known_;  // by group
-  std::uint32_t lastAttack_ = 0;  // the next one is that after it; 0: unknown
-  automation::SkillCells turns_;  // of this list
+  std::uint32_t lastAttack_ = 0;          // the next one is that after it; 0: unknown
+  automation::SkillCells turns_;          // of this list
   double calm_ = 0;
 };
 
