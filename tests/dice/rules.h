@@ -23,7 +23,6 @@ std::span<const Rule> GrowthRules();
 std::span<const Rule> DeathRules();
 std::span<const Rule> QuestRules();
 std::span<const Rule> HuntRules();     // hunting by itself
-std::span<const Rule> TripRules();     // what a hunt does in town
 std::span<const Rule> CompanyRules();  // whom he goes with, and how he grows
 std::span<const Rule> NightRules();    // the dark screen, and what he is told of
 std::span<const Rule> NewsRules();     // what others do, and what he is refused
@@ -39,10 +38,9 @@ std::span<const Rule> PetRules();
 std::span<const Rule> PeopleRules();  // who ask him, and how he meets them
 
 inline constexpr std::array RuleRows{
-    DraughtRules,   WayRules,      MapRules,           SessionRules,     ChoiceRules,
-    MessageRules,   FightRules,    GrowthRules,        DeathRules,       QuestRules,
-    HuntRules,      TripRules,     CompanyRules,       NightRules,       NewsRules,
-    ChatRules,      QuestionRules, SecondThoughtRules, GroupWindowRules, BoardRules,
-    QuickSlotRules, WordRules,     DealRules,          PetRules,         PeopleRules};
+    DraughtRules, WayRules,       MapRules,   SessionRules,  ChoiceRules,        MessageRules,
+    FightRules,   GrowthRules,    DeathRules, QuestRules,    HuntRules,          CompanyRules,
+    NightRules,   NewsRules,      ChatRules,  QuestionRules, SecondThoughtRules, GroupWindowRules,
+    BoardRules,   QuickSlotRules, WordRules,  DealRules,     PetRules,           PeopleRules};
 
 }  // namespace dice

@@ -9,8 +9,9 @@ namespace automation {
 
 namespace {
 
-constexpr float Reach = 15, Nearer = 0.5f;  // m
-constexpr double GetsOn = 5, LeftFor = 60;  // seconds
+constexpr float Reach = 15, Nearer = 0.5f, Arm = 0.9f;  // m
+constexpr std::ptrdiff_t Traced = 8;                    // whether the way there is open costs time
+constexpr double GetsOn = 5, LeftFor = 60;              // seconds
 constexpr double ForGood = std::numeric_limits<double>::infinity();
 
 }  // namespace
@@ -57,12 +58,19 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
     const bool liked = any && one.Liked && (!self.BagFull || one.Gold);
     return !(needed || liked) || (left != left_.end() && now < left->Until);
   });
-  if (things_.empty()) return false;
-  const auto nearest = std::ranges::min_element(
-      things_, {}, [&](const HuntThing& one) { return glm::distance(one.At, self.Place.At); });
+  const auto away = [&self](const HuntThing& one) { return glm::distance(one.At, self.Place.At); };
+  const auto traced =
+      things_.begin() + std::min(Traced, static_cast<std::ptrdiff_t>(things_.size()));
+  std::ranges::partial_sort(things_, traced, {}, away);
+  // What has fallen behind a wall waits until he comes by on the other side.
+  const auto nearest = std::find_if(things_.begin(), traced, [&](const HuntThing& one) {
+    const float rest = 1 - Arm / std::max(away(one), Arm);
+    return app_.IsWayOpen(self.Place.At + (one.At - self.Place.At) * rest);
+  });
+  if (nearest == traced) return false;
   wanted_ = nearest->Id;
   at_ = nearest->At;
-  nearest_ = glm::distance(at_, self.Place.At);
+  nearest_ = away(*nearest);
   brokenOff_ = false;
   since_ = now;
   app_.PickUp(wanted_);

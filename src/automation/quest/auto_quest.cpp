@@ -62,9 +62,7 @@ void AutoQuest::OnRegistry(world::EntityManager& registry) {
   taken_ = registry.Taps.TakesOver.Subscribe([this] { Stop(); });
   tapped_ = registry.Taps.EntityTapped.Subscribe([this, &registry](std::uint32_t id, engine::Vec2) {
     const auto* entity = registry.Entities.Find(id);
-    if (entity &&
-        (entity->Kind() == net::EntityKind::Npc || entity->Kind() == net::EntityKind::Gate))
-      Stop();  // he goes there now
+    if (entity && entity->IsVisited()) Stop();  // he goes there now
   });
 }
 

@@ -229,9 +229,7 @@ void MapWalker::OnRegistry(world::EntityManager& registry) {
   turned_ = registry.Taps.TurnsAway.Subscribe([this] { End(); });
   tapped_ = registry.Taps.EntityTapped.Subscribe([this, &registry](std::uint32_t id, Vec2) {
     const auto* entity = registry.Entities.Find(id);
-    if (entity &&
-        (entity->Kind() == net::EntityKind::Npc || entity->Kind() == net::EntityKind::Gate))
-      End();  // he goes there now
+    if (entity && entity->IsVisited()) End();  // he goes there now
   });
 }
 

@@ -21,6 +21,11 @@ Posture::Gait EntityRecord::GaitNow() const {
   return Spawn.StallTitle.empty() ? Stands : KeepsStall;
 }
 
+bool EntityRecord::IsVisited() const {
+  return Kind() == net::EntityKind::Npc || Kind() == net::EntityKind::Gate ||
+         !Spawn.StallTitle.empty();
+}
+
 void EntityRecord::StandStill() {
   Destination.reset();
   goesOnTo_.reset();

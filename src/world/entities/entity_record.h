@@ -51,6 +51,7 @@ struct EntityRecord final : Figure {
   bool InSaddle = false;  // goes where its mount goes
   bool MountMoves = false;
 
+  bool IsVisited() const;  // a tap leads there, to talk or to buy
   bool Walking() const { return Destination.has_value(); }
   // Where he is sent, also if he strikes or lies on his way.
   std::optional<engine::Vec3> Goal() const { return Destination ? Destination : goesOnTo_; }

@@ -29,10 +29,15 @@ void WorldTaps::HandleWorldTap(const WorldTap& tap) {
     return SelfPicked();
   }
   const EntityRecord* entity = scope_.Entities.Find(id);
+  if (entity) log(fmt::format("on {} {}", NameOf(entity->Kind()), id));
+  TapEntity(id, tap);
+}
+
+void WorldTaps::TapEntity(std::uint32_t id, const WorldTap& tap) {
+  const EntityRecord* entity = scope_.Entities.Find(id);
   if (!entity) return;
   EntityTapped.Raise(id, tap.Point);
   const EntityKind kind = entity->Kind();
-  log(fmt::format("on {} {}", NameOf(kind), id));
   if (kind == EntityKind::Item) {
     if (tap.ByFinger || settings_.PhoneDropNames) TappedDropId = id;
     return PickupRequested(id);

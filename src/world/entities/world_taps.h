@@ -47,6 +47,7 @@ class WorldTaps {
   std::uint32_t TappedDropId = 0;  // the one whose name stays; 0: none
 
   void HandleWorldTap(const WorldTap& tap);
+  void TapEntity(std::uint32_t id, const WorldTap& tap);  // which has hit somebody else
   // The player menu's mouse button was let go where it went down.
   void OpenPlayerMenuOnClick(engine::Vec2 point);
 

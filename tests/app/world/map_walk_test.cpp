@@ -109,6 +109,23 @@ TEST_F(MapWalkTest, TheMapLeadsBesideWhoeverStandsThere) {
   EXPECT_TRUE(Walker().IsWalking());
 }
 
+TEST_F(MapWalkTest, ATapOnWhoeverTalksOrSellsEndsIt) {
+  Play();
+  Say("!person Isolde 33 yes");
+  Say("!as Isolde stall Wool");
+  const auto sells = [](const world::EntityRecord& one) { return !one.Spawn.StallTitle.empty(); };
+  const auto talks = [](const world::EntityRecord& one) {
+    return one.Kind() == net::EntityKind::Npc;
+  };
+  ASSERT_TRUE(app_->Until([&] { return Registry().Entities.First(sells) != nullptr; }));
+  for (const auto* one : {Registry().Entities.First(sells), Registry().Entities.First(talks)}) {
+    ASSERT_NE(one, nullptr);
+    SendTo(Sands);
+    Registry().Taps.TapEntity(one->UniqueId(), {});
+    EXPECT_FALSE(Walker().IsWalking()) << one->CodeName;
+  }
+}
+
 // The ground behind each is nearer than any on his own side on which ways lead.
 TEST_F(MapWalkTest, GetsAwayFromAWallThatHeStandsAt) {
   Play();

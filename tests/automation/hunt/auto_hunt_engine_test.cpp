@@ -191,6 +191,14 @@ TEST_F(AutoHuntEngineTest, LootIsFetchedBetweenFightsAndWhatIsStuckStays) {
   EXPECT_THAT(Game.Wanted, ElementsAre(10, 11, 10)) << "once more, then for good";
 }
 
+TEST_F(AutoHuntEngineTest, WhatLiesBehindAWallKeepsHimFromNothing) {
+  Game.Things = {{10, {3, 0}}, {11, {-4, 0}}, {12, {2.5f, 0}}};
+  Game.Wall = 2;
+  Start();
+  Pass(2);
+  EXPECT_THAT(Game.Wanted, ElementsAre(12, 11)) << "an arm reaches over it";
+}
+
 TEST_F(AutoHuntEngineTest, WhoeverWalksSlowlyStillGetsToWhatLiesAfar) {
   Game.Things = {{10, {13, 0}}, {11, {-14, 0}}};
   Game.Stuck = {10};

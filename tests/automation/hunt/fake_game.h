@@ -34,6 +34,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::map<std::uint32_t, Beast> Beasts;
   std::map<std::uint32_t, Vec2> Things;
   std::set<std::uint32_t> Stuck;  // things that nobody gets
+  float Wall = INFINITY;          // no straight way leads so far to the east
   std::set<std::uint32_t> Ready, Buffs;
   std::optional<automation::HuntPlace> Town, Led;
   std::optional<Vec2> Goal;
@@ -116,8 +117,9 @@ struct FakeGame : automation::AutoHuntCallbacks {
     return Beasts.contains(id) || Things.contains(id);
   }
   bool IsWayOpen(Vec2 to) const override {
-    return std::ranges::none_of(
-        Beasts, [&](const auto& beast) { return !beast.second.Open && beast.second.At == to; });
+    return to.x < Wall && std::ranges::none_of(Beasts, [&](const auto& beast) {
+             return !beast.second.Open && beast.second.At == to;
+           });
   }
 
   std::uint32_t Selected() const override { return Faced; }

@@ -155,6 +155,7 @@ void TapOn(Player& player) {
     script.Press(engine::ScriptMoment::Frame(now + tap * Apart), 1, *at);
     script.Release(engine::ScriptMoment::Frame(now + tap * Apart + 1), 1, *at);
   }
+  player.Then("His finger rests", [](Player& then) { return then.HasFreeHands(); });
 }
 
 // She does as he does: so some come to a good end before something comes between.

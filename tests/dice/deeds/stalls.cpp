@@ -187,7 +187,7 @@ bool Visit(Player& player) {
   const bool near =
       own && !own->Dead &&  // the dead go nowhere, and know why
       glm::distance(own->Position, player.Registry().Entities.Find(keeper)->Position) < Beside;
-  player.Registry().Taps.StallTapped(keeper);
+  player.Registry().Taps.TapEntity(keeper, {.Point = {640, 360}});
   if (near)
     player.Sees.Expect(
         "He enters the stall beside him, or reads why not",

@@ -272,8 +272,8 @@ bool WalkByTap(Player& player) {
 // On the whole map: a place, and then "Go".
 bool GoByTheMap(Player& player) {
   hud::GameHud& hud = player.Hud();
-  if (!hud.WorldMap || !player.HasScreen() || hud.World().World->IsDungeon() ||
-      hud.World().Player->Dead)
+  if (!hud.WorldMap || !player.HasScreen() || !player.HasFreeHands() ||
+      hud.World().World->IsDungeon() || hud.World().Player->Dead)
     return false;
   if (!hud.WorldMap->IsOpen()) {
     hud.WorldMap->ShowPlace(Here(player));

@@ -222,7 +222,7 @@ const SystemRow SystemRows[] = {
 };
 
 bool UseSystemMenu(Player& player) {
-  if (!player.HasScreen()) return false;
+  if (!player.HasScreen() || !player.HasFreeHands()) return false;
   if (!Shows(player.Hud(), "System")) {
     player.Hud().OpenWindowByName("System");
     SeeItOpen(player, "System");

@@ -12,5 +12,6 @@ void JudgeTargets(const SharedWatch& watch);
 void JudgeSkills(const SharedWatch& watch);
 void JudgeLoot(const SharedWatch& watch);
 void JudgeDeaths(const SharedWatch& watch);
+void JudgeTrips(const SharedWatch& watch);  // to town
 
 }  // namespace dice

@@ -42,12 +42,8 @@ class SkillJudge {
     constexpr double Settled = 10;
     const SkillRow* row = watch_.Data().SkillById(ask.Skill);
     if (!row) return;
-    // Neither by another plan nor by what a hand has cast does anybody know whose turn it is.
-    const automation::SkillCells& plan = watch_.Wishes().Macro().AttackSkills;
-    if (plan != plan_) lastAttack_ = 0;
-    plan_ = plan;
     if (watch_.Alone() > Settled) Judge(*row, ask.TargetId);
-    if (IsAmong(plan, *row)) lastAttack_ = watch_.See.HandsIdle() > 1 ? row->Group : 0;
+    HearTurn(*row);
     Known& known = known_[row->Group];
     known.Asked = watch_.Now();
     if (!known.Waits) known.Tried = watch_.Now();
@@ -62,6 +58,16 @@ class SkillJudge {
   }
 
  private:
+  // Nobody knows whose turn it is after he has cast by hand, or changed the list.
+  void HearTurn(const SkillRow& skill) {
+    constexpr double Settled = 10;
+    const automation::SkillCells& cells = watch_.Wishes().Macro().AttackSkills;
+    const bool counts = IsAmong(cells, skill);
+    if (!counts && !skill.Strikes()) return;
+    lastAttack_ = counts && watch_.Alone() > Settled ? skill.Group : 0;
+    turns_ = cells;
+  }
+
   struct Known {
     double Asked = -1e9, Begun = -1e9;
     double Tried = -1e9, Rests = -1e9;  // first, since it was last begun; until then
@@ -99,7 +105,8 @@ class SkillJudge {
     const net::OwnCharacterState& own = watch_.Own();
     const auto& slots = *watch_.See.Client.Get<app::WorldHud>().Kit().Quick;
     const bool plain = row->Strikes() && row->Mp == 0;  // he does that without being told, too
-    const bool can = !row->Passive && !plain && slots.WaitOfSkill(row->Id).Left <= 0 &&
+    const bool rides = watch_.Entities().OwnMount != 0;
+    const bool can = !rides && !row->Passive && !plain && slots.WaitOfSkill(row->Id).Left <= 0 &&
                      own.Mp >= static_cast<std::uint32_t>(std::max(0, row->Mp)) &&
                      !rules::IsCastOnPlace(*row) &&
                      rules::SkillUsableWithEquipment(*row, own, watch_.Data()) &&
@@ -187,7 +194,7 @@ class SkillJudge {
     std::ptrdiff_t next = 0;
     if (inTurn) {
       next = placeOf(lastAttack_) + 1;
-      if (lastAttack_ == 0 || next > size) return;
+      if (lastAttack_ == 0 || cells != turns_ || next > size) return;
     }
     for (; next % size != place; ++next)
       if (const std::uint32_t cell = cells[static_cast<std::size_t>(next % size)]; WasReady(cell))
@@ -227,8 +234,8 @@ class SkillJudge {
 
   const HuntWatch& watch_;
   std::map<std::uint32_t, Known> known_;  // by group
-  automation::SkillCells plan_;
-  std::uint32_t lastAttack_ = 0;  // 0: nobody knows
+  std::uint32_t lastAttack_ = 0;          // the next one is that after it; 0: unknown
+  automation::SkillCells turns_;          // of this list
   double calm_ = 0;
 };
 

@@ -36,6 +36,7 @@ class HuntWatch {
   // Seconds in which he has hunted for himself alone, and neither a hand, bad luck nor a fall has
   // come between.
   double Alone() const;
+  bool IsSent() const { return sent_; }  // by hand, and still on his way
   bool IsInField() const { return Engine().Now() == automation::AutoHuntEngine::Mode::Fight; }
   double InFieldFor() const { return Now() - arrived_; }
   bool GoesAlone() const;  // nobody leads him, and he gathers no monsters
@@ -63,7 +64,7 @@ class HuntWatch {
   std::map<std::uint32_t, double> seen_;            // when first
   std::map<std::uint32_t, Fight> fights_;
   double begun_ = 0, arrived_ = 0;
-  bool sent_ = false;  // by hand, and still on his way
+  bool sent_ = false;
   std::uint32_t target_ = 0;
 };
 

@@ -17,6 +17,7 @@ void HuntsWell(Witness& see) {
   JudgeSkills(watch);
   JudgeLoot(watch);
   JudgeDeaths(watch);
+  JudgeTrips(watch);
 }
 
 // Whoever stops the hunt wants nothing more to be done for him. A quest that has hunted for him

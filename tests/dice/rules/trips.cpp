@@ -9,7 +9,7 @@
 #include "automation/hunt/hunt_settings.h"
 #include "automation/town/supplies.h"
 #include "automation/town/town_people.h"
-#include "dice/rules.h"
+#include "dice/rules/hunt_rules.h"
 #include "features/npc/shop.h"
 #include "features/pets/pet_filter.h"
 #include "gamedata/store/game_data_context.h"
@@ -41,7 +41,7 @@ constexpr std::uint64_t Enough = 200'000;  // gold, for all that he wishes
 
 class TripJudge {
  public:
-  explicit TripJudge(Witness& see) : see_(see) {}
+  explicit TripJudge(const HuntWatch& watch) : watch_(watch), see_(watch.See) {}
 
   void Look() {
     const automation::AutoHuntEngine& hunt = Hunt();
@@ -168,7 +168,8 @@ class TripJudge {
                        Town().On && Town().WhenPotionsAreLow && Own().Gold >= Enough &&
                        mode_ == Mode::Fight && see_.Now() - home_ > TriesAgain &&
                        net::FirstFreeSlot(Own()).has_value();
-    if (!lacks) had_ = see_.Now();
+    // Where he has sent his character himself it goes first, and he may still keep a stall.
+    if (!lacks || watch_.IsSent()) had_ = see_.Now();
     if (std::min({see_.HandsIdle(), see_.Quiet(), see_.Now() - had_}) > Longest)
       see_.Fail(
           fmt::format("He hunts on with {} draughts and {} gold", Has(Supply::Health), Own().Gold));
@@ -208,6 +209,7 @@ class TripJudge {
                             ask.Count));
   }
 
+  const HuntWatch& watch_;
   Witness& see_;
   Mode mode_ = Mode::Stopped;
   bool errands_ = false, onTrip_ = false;
@@ -216,21 +218,16 @@ class TripJudge {
   std::map<Supply, int> used_;  // since he last bought such
 };
 
-void TripsPay(Witness& see) {
-  const auto judge = std::make_shared<TripJudge>(see);
-  see.Asks<net::ItemMove>([judge](const net::ItemMove& ask) { judge->HearMove(ask); });
-  see.Asks<net::UseItem>([judge](const net::UseItem& ask) { judge->HearUse(ask); });
-  see.EachFrame([judge] { judge->Look(); });
-  see.Keep(see.Client.Get<automation::AutoHunt>().Engine().Ended.Subscribe(
-      [judge](const automation::HuntEnd& end) { judge->HearEnd(end); }));
-}
-
-constexpr Rule Rows[] = {TripsPay};
-
 }  // namespace
 
-std::span<const Rule> TripRules() {
-  return Rows;
+void JudgeTrips(const SharedWatch& watch) {
+  Witness& see = watch->See;
+  const auto judge = std::make_shared<TripJudge>(*watch);
+  see.Asks<net::ItemMove>([judge](const net::ItemMove& ask) { judge->HearMove(ask); });
+  see.Asks<net::UseItem>([judge](const net::UseItem& ask) { judge->HearUse(ask); });
+  see.EachFrame([watch, judge] { judge->Look(); });
+  see.Keep(see.Client.Get<automation::AutoHunt>().Engine().Ended.Subscribe(
+      [judge](const automation::HuntEnd& end) { judge->HearEnd(end); }));
 }
 
 }  // namespace dice
