@@ -28,6 +28,7 @@ std::span<const Deed> ThingDeeds();      // bag and ground
 std::span<const Deed> BelongingDeeds();  // what he wears and carries, each to its end
 std::span<const Deed> CounterDeeds();    // at merchants and storekeepers
 std::span<const Deed> BarDeeds();        // quick slots
+std::span<const Deed> ActionDeeds();     // out of them: he sits, walks, greets
 std::span<const Deed> FightDeeds();
 std::span<const Deed> HuntDeeds();  // that go on by themselves
 std::span<const Deed> ExchangeDeeds();
@@ -55,7 +56,7 @@ inline constexpr std::array DeedRows{
     HuntDeeds,   ExchangeDeeds, StallDeeds,     MeetingDeeds, ChatDeeds,        AnswerDeeds,
     BoardDeeds,  PersonDeeds,   PartyDeeds,     GuildDeeds,   GuildButtonDeeds, GroupButtonDeeds,
     FriendDeeds, AcademyDeeds,  TradeDeeds,     QuestDeeds,   CompanyDeeds,     PetDeeds,
-    GrowthDeeds,
+    GrowthDeeds, ActionDeeds,
 };
 
 }  // namespace dice

@@ -104,17 +104,14 @@ class Witness {
   // and nobody is to blame.
   enum class Turn : std::uint8_t { Waits, Comes, Off };
   void ExpectInTurn(std::string what, std::vector<std::function<Turn()>> steps, double within = 3);
-  // Answers whether he has asked for such a thing since.
+  // Both answer whether he has asked for such a thing since, or has been told it.
   template <class Message>
   std::function<bool()> Asked(std::function<bool(const Message&)> fits) {
-    struct Answer {
-      bool Came = false;
-      engine::Subscription Heard;
-    };
-    const auto answer = std::make_shared<Answer>();
-    answer->Heard = asks_.On<Message>([answer = answer.get(), fits = std::move(fits)](
-                                          const auto& ask) { answer->Came |= fits(ask); });
-    return [answer] { return answer->Came; };
+    return CameBy<Message>(asks_, std::move(fits));
+  }
+  template <class Message>
+  std::function<bool()> Heard(std::function<bool(const Message&)> fits) {
+    return CameBy<Message>(Client.Session(), std::move(fits));
   }
   bool IsDisturbed() const;  // somebody asks him something, and that stands before all else
 
@@ -134,6 +131,19 @@ class Witness {
     std::function<bool()> Came;
     double Until;
   };
+  template <class Message>
+  static std::function<bool()> CameBy(auto& messages, std::function<bool(const Message&)> fits) {
+    struct Answer {
+      bool Came = false;
+      engine::Subscription Heard;
+    };
+    const auto answer = std::make_shared<Answer>();
+    answer->Heard = messages.template On<Message>(
+        [answer = answer.get(), fits = std::move(fits)](const Message& message) {
+          answer->Came |= fits(message);
+        });
+    return [answer] { return answer->Came; };
+  }
   static std::string Broken(const std::string& what) { return "It hasn't come true: " + what; }
   bool IsAwake() const;  // in the world, on his feet or not
   void HearPacket(const net::Packet& packet, bool sent);

@@ -24,13 +24,19 @@ enum Action : std::uint32_t { SitOrStand = 1000, WalkOrRun = 1001 };
 
 ActionCommandSet::ActionCommandSet(hud::HudKit& kit, gamedata::GameDataContext& data,
                                    OwnCharacterSource& own)
-    : data_(data), own_(own), window_(kit) {
+    : kit_(kit), data_(data), own_(own), window_(kit) {
   window_.Entries = [this] { return Entries(); };
   window_.Run = [this](std::uint32_t action) { Run(action); };
   const auto player = [this] { return around_.Player.Get(); };
   Take(SitOrStand, {.Run =
                         [player] {
                           if (auto* body = player()) body->SitOrStand();
+                        },
+                    .MayRun =
+                        [player] {
+                          const auto* body = player();
+                          return body && !body->Dead && body->Spawn.RideId == 0 &&
+                                 body->Spawn.StallTitle.empty();
                         },
                     .IsOn =
                         [player] {
@@ -88,7 +94,9 @@ bool ActionCommandSet::IsOn(std::uint32_t action) const {
   return found != commands_.end() && found->second.Does.IsOn && found->second.Does.IsOn();
 }
 void ActionCommandSet::Run(std::uint32_t action) const {
-  if (Enabled(action)) commands_.at(action).Does.Run();
+  constexpr int General = 1, NotPossible = 1;
+  if (!Enabled(action)) return kit_.ShowGameMessage(General, NotPossible);
+  commands_.at(action).Does.Run();
 }
 
 std::string ActionCommandSet::PictureOf(std::uint32_t action) const {

@@ -40,7 +40,7 @@ class ActionCommandSet {
   void Tick();
 
   std::vector<hud::GridEntry> Entries() const;  // of the game's table, as they are now
-  void Run(std::uint32_t action) const;
+  void Run(std::uint32_t action) const;         // or says that it isn't possible
   bool Enabled(std::uint32_t action) const;
   bool IsOn(std::uint32_t action) const;
   std::string PictureOf(std::uint32_t action) const;  // its path; empty: none
@@ -48,6 +48,7 @@ class ActionCommandSet {
  private:
   const gamedata::ActionRow* RowOf(std::uint32_t action) const;
 
+  hud::HudKit& kit_;
   gamedata::GameDataContext& data_;
   OwnCharacterSource& own_;
   world::Surroundings around_;

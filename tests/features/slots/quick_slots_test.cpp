@@ -256,6 +256,22 @@ TEST_F(QuickSlotsTest, APickerFillsASlotAndPagesTurn) {
   EXPECT_EQ(Entry(21), std::pair(0x4A, 1002));
 }
 
+TEST_F(QuickSlotsTest, AnActionGoesByWhatIsPossibleNow) {
+  constexpr std::uint32_t Bow = 4002;
+  int bows = 0;
+  bool may = true;
+  actions_.Take(Bow, {.Run = [&] { ++bows; }, .MayRun = [&] { return may; }});
+  slots_.PutIntoQuickSlot(5, 0x4A, Bow);
+  Show(3);
+  Tap(Slot(5));
+  EXPECT_EQ(bows, 1) << "though the window of actions was never open";
+  EXPECT_TRUE(refusals_.empty());
+  may = false;
+  Tap(Slot(5));
+  EXPECT_EQ(bows, 1);
+  EXPECT_EQ(refusals_.size(), 1u);
+}
+
 TEST_F(QuickSlotsTest, TheServerHearsOfSlotsOnceTheyRest) {
   std::vector<net::Packet> sent;
   session_.CaptureRequests = [&](const net::Packet& packet) { sent.push_back(packet); };
