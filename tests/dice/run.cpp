@@ -594,23 +594,36 @@ void Run::WatchHold() {
     throw Finding("He may not act, and the realm has ended his skill long ago");
 }
 
+// Somebody else may bring harm as he leaves, and his answers are lost: he stands there still, and
+// asks once more as soon as it is over.
 void Run::LogOut() {
   constexpr double Longest = 30, Settles = 10;
   Note("logs out");
   auto& logout = client_.Get<features::Logout>();
+  double askedAt = world_.Seconds();
+  const auto harmed = [&] { return HarmedUntil() > askedAt; };
   logout.RequestLogout(net::LogoutMode::Restart);
   Pass(1, SlowFrame);
   if (client_.Runs() && logout.IsLeaving() && DiceOf(deeds_, "logout").Integer(0, 2) == 0) {
     Note("thinks better of it");
     logout.RequestLogout(net::LogoutMode::Restart);
     Pass(2, SlowFrame);
-    if (logout.IsLeaving()) throw Finding("He has thought better of it, and still leaves");
+    if (logout.IsLeaving() && !harmed())
+      throw Finding("He has thought better of it, and still leaves");
     logout.RequestLogout(net::LogoutMode::Restart);
   }
   const auto& screens = *client_.App().Owner().Find<login::StartScreens>();
-  const double until = world_.Seconds() + Longest;
   while (client_.Runs() && screens.Shown() != login::StartScreen::Login) {
-    if (world_.Seconds() > until) throw Finding("The logout never ends");
+    if (world_.Seconds() > std::max(askedAt, HarmedUntil()) + Longest) {
+      if (!harmed() || !IsInWorld()) throw Finding("The logout never ends");
+      Note("logs out once more");
+      askedAt = world_.Seconds();
+      if (logout.IsLeaving()) {  // he was never told that he stays
+        logout.RequestLogout(net::LogoutMode::Restart);
+        Pass(1, SlowFrame);
+      }
+      logout.RequestLogout(net::LogoutMode::Restart);
+    }
     Pass(1, SlowFrame);
   }
   Pass(Settles, SlowFrame);

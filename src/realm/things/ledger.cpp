@@ -53,7 +53,7 @@ struct Beaten {
 };
 
 // It is his who was told first to end it, though he may have left before the blow lands; else his
-// by whom it dies.
+// by whom it dies, if he is there to see it.
 void BookKill(Entity& monster, Entity* by) {
   if (std::exchange(monster.Kept.Of<Beaten>().Booked, true) || !by || !by->Player) return;
   Books& books = by->Character->Kept.Of<Books>();
@@ -82,7 +82,9 @@ Ledger::Ledger(Realm& realm) : realm_(realm) {
       [&realm](Entity* one, Entity* by) { BookKill(*one, realm.Entities.DoerOf(by)); }));
   realm.Keep(realm.Use<Health>().Died.Subscribe([](Entity* one, Entity* by) {
     if (one->Player) ++one->Character->Kept.Of<Books>().Life.Deaths;
-    if (one->Kind() == net::EntityKind::Monster) BookKill(*one, by);
+    if (one->Kind() != net::EntityKind::Monster) return;
+    const bool seen = by && by->Player && by->Player->Sees.contains(one->Id());
+    BookKill(*one, seen ? by : nullptr);
   }));
   // "!ledger"
   realm.OnOrder("ledger", [this](Client& client, const Order&) {

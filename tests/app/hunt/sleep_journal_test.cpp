@@ -14,6 +14,7 @@
 #include "net/records/item_moves.h"
 #include "net/session/game_session.h"
 #include "power_save_road.h"
+#include "realm/life/health.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
 #include "support/player.h"
@@ -114,6 +115,25 @@ TEST_F(NightRoad, AMonsterIsHisFromTheWordThatHeEndsIt) {
     EXPECT_EQ(Sum(CloseBooks().Killed), 1);
     EXPECT_EQ(Journal().HuntStats.Kills, before + 1);
   }
+}
+
+// A burn may make a blow the last one that was never told to be.
+TEST_F(NightRoad, AMonsterThatFallsUntoldBehindHisBackIsNobodys) {
+  PlayInField();
+  realm::Realm& realm = server_->Realm();
+  const auto& seen = Known().Sees;
+  const auto monster = std::ranges::find_if(seen, [&](std::uint32_t id) {
+    return realm.Entities.Find(id)->Kind() == net::EntityKind::Monster;
+  });
+  ASSERT_NE(monster, seen.end());
+  const std::uint32_t id = *monster;
+  CloseBooks();
+  Say("!go 6418 1028");
+  ASSERT_TRUE(Soon([&] { return !Known().Sees.contains(id); }));
+  realm::Entity* left = realm.Entities.Find(id);
+  ASSERT_TRUE(left);
+  realm.Use<realm::Health>().Kill(*left, Known().Body);
+  EXPECT_EQ(Sum(CloseBooks().Killed), 0);
 }
 
 TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
