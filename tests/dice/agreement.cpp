@@ -380,6 +380,8 @@ std::string Disagreement(const OwnView& client, const RealmView& realm) {
   const net::OwnCharacterState& own = client.Own;
   if (realm.Own.empty()) return own.Name + " isn't in the realm\n";
   Facts facts = FactsOf(own);
+  constexpr double Told = 5;  // seconds: the realm hears of quick slots once they rest
+  if (client.SlotsRest < Told) facts["QuickSlots"] = realm.Own.at("QuickSlots");
   for (const net::PetRecord& pet : client.Pets.All()) AddPet(facts, pet);
   constexpr double Late = 2;  // seconds: it hears of them later
   AddWaits(

@@ -59,6 +59,7 @@ struct OwnView {
   const net::StallInfo& Stall;              // that he is in
   const net::CharacterStats* Stats;         // null: not told yet
   const hud::QuickSlotBar& Slots;           // how long what has to wait
+  double SlotsRest;                         // since they changed, in seconds
   const std::vector<hud::BuffIcon>& Buffs;  // as they show
   const std::set<std::uint32_t>& ToldLate;  // of them: nobody knows how long they last
   const gamedata::ReferenceData& Data;

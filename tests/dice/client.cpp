@@ -68,8 +68,10 @@ void Client::Step() {
   const bool away = engine_->Phone().IsPaused();
   const bool returns = std::exchange(away_, away) && !away;
   const auto before = away ? std::vector<net::OwnBuff>() : Session().OwnCharacter().Buffs;
+  const auto slots = Session().OwnCharacter().QuickSlots;
   Network.Late = 0;
   if (!(away ? engine_->StepPaused() : engine_->StepFrame())) return engine_.reset();
+  if (Session().OwnCharacter().QuickSlots != slots) SlotsChangedAt = world_.Seconds();
   constexpr double Late = 5;  // seconds
   if (!away) NoteBuffs(before, returns || Network.Late > Late);
 }

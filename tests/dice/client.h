@@ -36,6 +36,7 @@ class Client {
   // Buffs, by token, whose word was long on its way, or waited while the phone let nothing go on:
   // the client can't know how long.
   std::set<std::uint32_t> ToldLate;
+  double SlotsChangedAt = 0;  // the quick slots; in seconds of the world
 
   engine::Engine& Engine() { return *engine_; }
   app::TornvaleApp& App() { return *app_; }

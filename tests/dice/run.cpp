@@ -479,6 +479,7 @@ OwnView Run::Own() {
           .Stall = client_.Get<features::PlayerStall>().GetStallState(),
           .Stats = client_.Get<features::OwnCharacterSource>().Stats(),
           .Slots = *client_.Get<app::WorldHud>().Kit().Quick,
+          .SlotsRest = world_.Seconds() - client_.SlotsChangedAt,
           .Buffs = client_.Get<features::RunningBuffs>().Shown(),
           .ToldLate = client_.ToldLate,
           .Data = client_.Get<gamedata::GameDataContext>().Data(),

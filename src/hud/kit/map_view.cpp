@@ -232,6 +232,7 @@ MapView::Event MapView::Draw(engine::Gui& gui, const SkinPainter& skin, engine::
   Event event;
   if (gui.Hears(id, at)) event = Hear(gui);
   if (!gui.Repainting()) return event;
+  if (!gui.HoldOf(id).Pressed) fingers_.clear();  // lifted while the map was closed
   const auto inside = gui.Clip(at);
   DrawGround(gui);
   DrawWay(gui);

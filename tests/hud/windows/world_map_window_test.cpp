@@ -47,6 +47,24 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   EXPECT_EQ(named, "Weaver Anwen") << "and as whoever stands there";
 }
 
+TEST_F(WorldMapWindowTest, HearsATapAfterItWasClosedUnderTwoFingers) {
+  std::optional<Vec2> goal;
+  map_.WalkTo = [&](Vec2 point, const std::string&) { goal = point; };
+  map_.Sample("");
+  Frames(4);
+  Pull({600, 400}, {560, 380}, 1);
+  Pull({700, 500}, {740, 520}, 2);
+  map_.Open = false;
+  Frames(2);
+  LetGo({560, 380}, 1);
+  LetGo({740, 520}, 2);
+  map_.Open = true;
+  Frames(4);
+  Tap({700, 500});
+  Tap(On("go", "WorldMap"));
+  EXPECT_TRUE(goal);
+}
+
 TEST_F(WorldMapWindowTest, ShowsAgainWhatItShowedUnlessHeHasLeftThere) {
   Vec2 place(6418, 1028);
   map_.OwnPlace = [&] { return MapView::Person{place, 0}; };
