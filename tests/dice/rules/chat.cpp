@@ -11,6 +11,7 @@
 #include "hud/game_hud.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
 
@@ -97,6 +98,25 @@ void KeepsHisChannel(Witness& see) {
   });
 }
 
+// Another character finds the chat as after a start of the game: what he says goes to everybody,
+// and he answers nobody who has spoken to the one before.
+void SpeaksForHimself(Witness& see) {
+  see.EachFrame([&see, name = std::string()]() mutable {
+    const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
+    if (!hud || !hud->Chat) return;
+    const std::string before = std::exchange(name, see.Client.Session().OwnCharacter().Name);
+    if (before.empty() || before == name) return;
+    const hud::ChatWindow& chat = *hud->Chat;
+    if (chat.Channel != ChatKind::All || !chat.Partner.empty() || !chat.Input().empty())
+      see.Fail(fmt::format("{} has begun, and would say \"{}\" to {} \"{}\", as {} did", name,
+                           chat.Input(), static_cast<int>(chat.Channel), chat.Partner, before));
+    const bool heard = see.Since<net::ChatLineReceived>() <= see.Since<net::OwnCharacterReceived>();
+    if (!heard && (!chat.ReplyTo.empty() || !chat.Partners().empty()))
+      see.Fail(
+          fmt::format("{} has heard nobody yet, and can answer whom {} has heard", name, before));
+  });
+}
+
 // Whoever may not speak for a while isn't heard asking for it.
 void KeepsSilent(Witness& see) {
   const auto until = std::make_shared<double>(0);
@@ -108,7 +128,7 @@ void KeepsSilent(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {HearsOthers, KeepsHisChannel, KeepsSilent};
+constexpr Rule Rows[] = {HearsOthers, KeepsHisChannel, SpeaksForHimself, KeepsSilent};
 
 }  // namespace
 

@@ -9,14 +9,17 @@
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/skill_row.h"
+#include "hud/game_hud.h"
 #include "hud/hud_kit.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "hud/panels/target/target_frame.h"
 #include "net/records/actions.h"
 #include "net/records/buffs.h"
 #include "net/records/own_character.h"
 #include "rules/berserk.h"
 #include "rules/revival.h"
 #include "world/entities/entity_manager.h"
+#include "world/terrain/view_state.h"
 
 namespace dice {
 namespace {
@@ -107,7 +110,41 @@ void Rages(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {StrikesFoes, IsToldOfHisFights, WaitsForWhatHeHasUsed, Rages};
+// Whom he has chosen stands above, as healthy as he is or was a frame ago; who isn't chosen
+// doesn't.
+void SeesWhomHeHasChosen(Witness& see) {
+  struct Chosen {
+    std::uint32_t Id = 0, Hp = 0;
+    bool operator==(const Chosen&) const = default;
+  };
+  see.EachFrame([&see, before = Chosen(), wrongFor = 0]() mutable {
+    constexpr int Late = 8;  // frames
+    const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();
+    const auto* around = see.Client.Get<app::SessionOwner>().Registry();
+    if (!hud || !hud->TargetFrame || !around || !see.IsQuiet() ||
+        !see.Client.Get<world::ViewState>().IsSeen()) {
+      wrongFor = 0;
+      return;
+    }
+    const net::OwnCharacterState& own = see.Client.Session().OwnCharacter();
+    Chosen now;
+    if (around->Selected != 0 && around->IsOwn(around->Selected))
+      now = {around->Selected, own.Hp};
+    else if (const world::EntityRecord* one = around->Entities.Find(around->Selected))
+      now = {one->UniqueId(), one->Dead ? 0 : one->Hp};
+    const hud::TargetView& target = hud->TargetFrame->Target;
+    const Chosen shown{target.UniqueId, target.UniqueId == 0 ? 0 : target.Hp};
+    const bool right = shown == now || shown == before;
+    before = now;
+    wrongFor = right ? 0 : wrongFor + 1;
+    if (wrongFor > Late)
+      see.Fail(fmt::format("He has chosen {} with {} health, and sees {} with {}", now.Id, now.Hp,
+                           shown.Id, shown.Hp));
+  });
+}
+
+constexpr Rule Rows[] = {SeesWhomHeHasChosen, StrikesFoes, IsToldOfHisFights, WaitsForWhatHeHasUsed,
+                         Rages};
 
 }  // namespace
 
