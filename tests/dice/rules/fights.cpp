@@ -16,6 +16,7 @@
 #include "net/records/actions.h"
 #include "net/records/buffs.h"
 #include "net/records/own_character.h"
+#include "net/records/world.h"
 #include "rules/berserk.h"
 #include "rules/revival.h"
 #include "world/entities/entity_manager.h"
@@ -94,11 +95,17 @@ void WaitsForWhatHeHasUsed(Witness& see) {
 // His rage shows for as long as the others see it, and a full gauge begins it.
 void Rages(Witness& see) {
   const auto rages = [&see] { return see.Client.Get<app::WorldHud>().Kit().BerserkOn; };
-  see.Asks<net::Berserk>([&see, rages](const net::Berserk&) {
-    const net::OwnCharacterState& own = see.Client.Session().OwnCharacter();
-    if (own.BerserkGauge < rules::FullGauge) return;
+  // Several who fall at once may fill it again before anybody looks.
+  const auto emptied = std::make_shared<bool>(false);
+  see.Hears<net::OwnValue>([&see, emptied](const net::OwnValue& told) {
+    *emptied |= told.Kind == net::OwnValue::Which::BerserkGauge &&
+                see.Client.Session().OwnCharacter().BerserkGauge < rules::FullGauge;
+  });
+  see.Asks<net::Berserk>([&see, rages, emptied](const net::Berserk&) {
+    if (see.Client.Session().OwnCharacter().BerserkGauge < rules::FullGauge) return;
+    *emptied = false;
     see.Expect("He rages, and his gauge is empty",
-               [rages, &own] { return rages() && own.BerserkGauge < rules::FullGauge; });
+               [rages, emptied] { return rages() && *emptied; });
   });
   see.EachFrame([&see, rages, differs = 0.0]() mutable {
     constexpr double Late = 2;
