@@ -81,6 +81,9 @@ void QuestBook::OnSession(net::GameSession& session) {
       [this](const net::OwnCharacterReceived&) { changed_ = true; }));
   heard_.push_back(session.On<net::SessionStateChanged>(
       [this](const net::SessionStateChanged&) { changed_ = true; }));
+  // What was asked on the line before it is never answered.
+  heard_.push_back(session.On<net::SessionRestarted>(
+      [this](const net::SessionRestarted&) { talkedAbout_ = 0; }));
   heard_.push_back(
       session.On<net::QuestTalk>([this](const net::QuestTalk& talk) { HearTalk(talk); }));
   heard_.push_back(
@@ -156,6 +159,7 @@ void QuestBook::HearChange(const net::QuestChanged& change) {
   if (!change.IsGone()) return;
   Track(change.Quest.QuestId, false);
   if (onMap_ == change.Quest.QuestId) onMap_ = 0;
+  if (talkedAbout_ == change.Quest.QuestId) talkedAbout_ = 0;  // nobody speaks of it any more
 }
 
 void QuestBook::HearTalk(const net::QuestTalk& talk) {

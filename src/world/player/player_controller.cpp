@@ -222,6 +222,11 @@ void PlayerController::TeleportTo(Vec3 point) {
 
 void PlayerController::OrderedTo(Vec3 destination) {
   const bool isOrder = Server.IsOrder(destination, CurrentSpeed(), Now());
+  // He has asked for it since he dashed, and that he does only now.
+  if (!isOrder && Slides()) {
+    if (!queuedSpot_) queuedSpot_ = destination;
+    return;
+  }
   // It still walks the ways that he believed to have behind him.
   const bool follows = putBackAt_ >= 0 && !Server.HasAskedSince(putBackAt_);
   if ((!isOrder && !follows) || Dead) return;

@@ -80,6 +80,11 @@ class FarServer {
       (player_.*told)(Point(at), player_.Facing);
     });
   }
+  void Dash(Vec2 to, double seconds) {
+    at_ = to;
+    goal_.reset();
+    Later(toClient_, [this, to, seconds] { player_.SlideTo(Point(to), seconds); });
+  }
   Vec2 At() const { return at_; }
   double OneWay = 0.1;
   int Requests = 0;
@@ -319,6 +324,19 @@ TEST_F(PlayerControllerTest, StaysWhereTheStickWasLetGoHoweverFarTheServersBodyR
   Pass(server, 5);
   EXPECT_EQ(player_->Position, stood);
   EXPECT_LT(glm::distance(server.At(), FarServer::Flat(stood)), 1);
+}
+
+// Both are heard late, and the dash leads back to where he has passed.
+TEST_F(PlayerControllerTest, WalksAfterADashToWhereHeWasGoing) {
+  engine::Random dice(7);
+  FarServer server(*player_, dice);
+  server.OneWay = 3;
+  player_->WalkToSpot({1000, 0, 900});
+  Pass(server, 2.7);
+  server.Dash({920, 900}, 0.8);
+  Pass(server, 15);
+  EXPECT_LT(glm::distance(server.At(), Vec2(1000, 900)), 1);
+  EXPECT_LT(glm::distance(server.At(), FarServer::Flat(player_->Position)), 1);
 }
 
 TEST_F(PlayerControllerTest, LeadsTheServersBodyRoundTheCorner) {
