@@ -38,6 +38,7 @@
 #include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/session/game_session.h"
+#include "rules/parties.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -457,7 +458,9 @@ void Run::CompareWithFresh() {
       Pass(0.5, SlowFrame);
     });
   };
+  const auto leads = [this] { return rules::IsOwnPartyLeader(client_.Session().OwnCharacter()); };
   const Album before = leaf(), again = leaf();
+  const bool led = leads();
   Note("starts the game anew");
   Start();
   const double until = world_.Seconds() + 60;
@@ -468,7 +471,8 @@ void Run::CompareWithFresh() {
   }
   Pass(5, SlowFrame);
   const Album after = leaf(), afterwards = leaf();
-  if (HarmedUntil() > world_.Seconds()) return;
+  // Then he asks people into his party anew, by himself, and somebody may have joined.
+  if (HarmedUntil() > world_.Seconds() || leads() != led) return;
   if (const std::string changed = Changed(before, again, after, afterwards); !changed.empty())
     throw Finding(changed);
 }
