@@ -69,6 +69,10 @@ void NpcTalk::OnLeaveWorld() {
 }
 
 void NpcTalk::Tick(double now) {
+  // What was said while the game lay in the background is heard only now.
+  constexpr double Away = 5;
+  if (const double passed = now - now_; passed > Away)
+    for (double& end : ends_) end += passed;
   now_ = now;
   if (partner_ && !GoesOn()) EndTalk();
   if (way_ && GoesElsewhere()) way_.reset();

@@ -269,6 +269,8 @@ TEST_F(QuestsTest, WhatIsSaidAfterATalkStaysUnheardUnlessTheServerBegins) {
   Say("/next EndTalk never");
   Hud().Npc->Close();
   ASSERT_TRUE(TalksToNobody());
+  *skipped_ = *skipped_ + 40;  // the game lies in the background, and hears nothing
+  Frames(2);
   app_->Session().Raise(net::TalkPage{net::TalkPage::Shape::Text, "Hello", {}});
   Frames(2);
   EXPECT_FALSE(Hud().Npc->Open);
