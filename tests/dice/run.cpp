@@ -633,6 +633,8 @@ void Run::LogOut() {
   }
   Pass(Settles, SlowFrame);
   inWorld_ = world_.Seconds();
+  // His line broke before he heard that he may leave: he is still being brought back.
+  if (client_.Runs() && client_.Get<login::Reconnection>().IsReconnecting()) return;
   // What is made once is there after the first two.
   // Objects are no measure: bodies that were read once are kept.
   constexpr const char* Counted[] = {"subscriptions", "routines"};

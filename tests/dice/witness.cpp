@@ -15,6 +15,7 @@
 #include "hud/panels/messages/system_log_panel.h"
 #include "net/records/own_character.h"
 #include "net/records/world.h"
+#include "world/player/player_controller.h"
 
 namespace dice {
 
@@ -118,7 +119,10 @@ void Witness::Step() {
     promises_.clear();
     return;
   }
-  const bool falls = Client.Session().OwnCharacter().LifeState == 2;
+  // By the blow that kills, which may be seen before the realm has told of his death.
+  const hud::GameHud* hud = Client.Get<app::WorldHud>().Hud();
+  const bool falls = Client.Session().OwnCharacter().LifeState == 2 ||
+                     (hud && hud->World().Player && hud->World().Player->Dead);
   if (Quiet() == 0 || (std::exchange(fallen_, falls) != falls && falls)) promises_.clear();
   for (const auto& look : frames_) look();
   // What has come may promise more.

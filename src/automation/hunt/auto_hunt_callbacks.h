@@ -22,9 +22,10 @@ float DistanceBetween(const HuntPlace& a, const HuntPlace& b);  // endless betwe
 struct HuntSelf {
   HuntPlace Place;
   bool Dead = false, Sits = false, Rides = false;
-  bool Walks = false;  // has an order
-  bool Busy = false;   // in the middle of a skill, or thrown down
-  bool Reads = false;  // a scroll, or casts what a thing does
+  bool Walks = false;   // has an order
+  bool Busy = false;    // in the middle of a skill, or thrown down
+  bool IsSent = false;  // to a place on the map, or to somebody: a skill would end that
+  bool Reads = false;   // a scroll, or casts what a thing does
   bool BagFull = false;
   bool MayRage = false;  // his gauge is full, and he doesn't yet
   float Health = 1;      // his share of it

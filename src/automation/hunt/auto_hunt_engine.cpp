@@ -275,7 +275,8 @@ void AutoHuntEngine::HeedLead() {
 }
 
 void AutoHuntEngine::Help(const HuntSelf& self) {
-  if (self.Dead || self.Busy || self.Reads || !IsAllowed(HuntFeature::SkillUse)) return;
+  if (self.Dead || self.Busy || self.Reads || self.IsSent || !IsAllowed(HuntFeature::SkillUse))
+    return;
   const auto target = app_.Monster(app_.Selected());
   if (target && target->Id != fight_.Target()) fight_.Begin(target->Id, now_);
   if (!target) fight_.Begin(0, now_);

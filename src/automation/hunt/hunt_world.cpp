@@ -126,6 +126,7 @@ std::optional<HuntSelf> HuntWorld::Self() const {
       .Rides = around_.Entities->OwnMount != 0,
       .Walks = player.HasOrder(),
       .Busy = !dead && (player.ActionLocked() || !services_.Fights.MayAct()),
+      .IsSent = IsSent(),
       .Reads = services_.Scrolls.IsReading(),
       .BagFull = !net::FirstFreeSlot(own),
       .MayRage = own.BerserkGauge >= rules::FullGauge && player.Spawn.ShowLevel != Rages,
@@ -418,11 +419,14 @@ bool HuntWorld::IsLed() const {
   return led_.use_count() > 1 && services_.Walker.IsWalking();
 }
 
+bool HuntWorld::IsSent() const {
+  return (services_.Walker.IsWalking() && !IsLed()) || services_.Talk.IsPending();
+}
+
 void HuntWorld::StopWalking() {
   if (IsLed()) return services_.Walker.StopRoute();
   world::PlayerController* player = around_.Player.Get();
-  const bool forPlayer = byHand_ || services_.Walker.IsWalking() || services_.Talk.IsPending();
-  if (forPlayer || !player || !player->HasOrder()) return;
+  if (byHand_ || IsSent() || !player || !player->HasOrder()) return;
   player->StandStill();
   player->Server.WalkTo(player->Position, player->CurrentSpeed(), services_.Engine.Time().Time());
 }

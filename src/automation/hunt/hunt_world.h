@@ -147,6 +147,7 @@ class HuntWorld final : public AutoHuntCallbacks {
   void TakeOver();
   bool IsLedByHand(double now);
   bool IsLedElsewhere();
+  bool IsSent() const;
 
   Services services_;
   world::Surroundings around_;

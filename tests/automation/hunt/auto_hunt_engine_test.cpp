@@ -139,6 +139,18 @@ TEST_F(AutoHuntEngineTest, CastsInHisOrderAndStrikesWhenNothingIsReady) {
   EXPECT_THAT(Game.Casts, SizeIs(0));
 }
 
+TEST_F(AutoHuntEngineTest, NoSkillHoldsUpWhoeverIsSentSomewhere) {
+  Change([](auto& settings) { settings.BuffSkills = {20}; });
+  Game.Ready = {20};
+  Game.Me.IsSent = true;
+  Engine.SetSkillUse(true);
+  Pass(5);
+  EXPECT_THAT(Game.Casts, SizeIs(0));
+  Game.Me.IsSent = false;
+  Pass(1);
+  EXPECT_THAT(Game.Casts, ElementsAre(20)) << "he is there";
+}
+
 TEST_F(AutoHuntEngineTest, ATaskThatHuntedLeavesHisSkillsAsTheyWere) {
   Engine.SetSkillUse(true);
   ASSERT_TRUE(Engine.LendHunt());
