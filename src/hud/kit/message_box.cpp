@@ -243,15 +243,15 @@ int GameMessageBox::DrawAnswers(engine::Gui& gui, const SkinPainter& skin,
   return pressed;
 }
 
-// Nobody answers what he hasn't seen: a second Return in the same frame was for the one before.
 bool GameMessageBox::IsDeaf(engine::Gui& gui) {
   constexpr double ForAMoment = 0.5;
   Question& shown = questions_.front();
+  if (!shown.Unexpected) return false;
   const bool deaf = shown.HearsFrom < 0 || gui.RealTime() < shown.HearsFrom;
   // Who writes a line meanwhile ends it with Return, which is no answer either.
   const bool first = shown.HearsFrom < 0 && gui.Repainting();
   if (first || (shown.HearsFrom >= 0 && IsWriting(gui.Event())))
-    shown.HearsFrom = gui.RealTime() + (shown.Unexpected ? ForAMoment : 0);
+    shown.HearsFrom = gui.RealTime() + ForAMoment;
   return deaf;
 }
 

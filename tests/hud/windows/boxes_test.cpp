@@ -104,18 +104,6 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
   EXPECT_FALSE(ask.IsOpen());
 }
 
-TEST_F(BoxesTest, NobodyAnswersWhatHasNotShownYet) {
-  int answers = 0;
-  QuestionBoxes& ask = hud_.Questions;
-  ask.AskYesNo("Name him Ox?", "", [&] { ask.AskYesNo("Surely?", "", [&] { ++answers; }); });
-  Frames(2);
-  Script().Tap(Now(), Key::Return);
-  Press(Key::Return);  // in the same frame
-  EXPECT_EQ(ask.BoxText(), "Surely?");
-  Press(Key::Return);
-  EXPECT_EQ(answers, 1);
-}
-
 // Somebody fights while it comes: what he was about to press is no answer.
 TEST_F(BoxesTest, AnUnexpectedQuestionHearsNothingAtFirst) {
   const int key = 0;
