@@ -422,6 +422,7 @@ void Run::LeaveGoing() {
   engine::Random dice = DiceOf(deeds_, "leaves");
   Player player(client_, dice, witness_);
   if (player.Own().LifeState == 2 || player.OneIn(3)) return;
+  witness_.MoveHand();  // whatever goes on now was his idea
   player.GoToHunt();
   Pass(10, SlowFrame);
   if (!client_.Runs() || !IsInWorld()) return;
