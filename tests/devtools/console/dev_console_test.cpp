@@ -147,11 +147,12 @@ TEST_F(DevConsoleTest, RunsAFileInOrderAndAPipeAtOnce) {
       source.Tick(0);
     };
     write("help\nwalk\n\nhe");
-    write("lp\n");
+    write("lp");
+    source.Tick(1);  // the last line needs no line break
     auto before = TakeReplies();
     arrived = true;
     for (int i = 0; i < 3; ++i) engine.StepFrame();
-    source.Tick(0);
+    source.Tick(1);
     before.push_back("there");
     std::ranges::move(TakeReplies(), std::back_inserter(before));
     return before;
