@@ -68,6 +68,7 @@ int HourNow() {
 void StartScreens::OnGui(engine::Gui& gui) {
   gui.SetAutomaticLayout(false);
   if (shown_ == StartScreen::None || !OwnEngine().HasScreen()) return;
+  if (services_.Covered() && !gui.Repainting()) return;  // not even a field that has the keys
   const engine::PhoneLayer& phone = OwnEngine().Phone();
   const Rect safe = SafePart(phone, gui.ScreenSize());
   const StartArea area = StartArea::Of(gui.ScreenSize(), safe);
