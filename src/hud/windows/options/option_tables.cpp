@@ -182,8 +182,10 @@ constexpr std::array Display{
     OptionRow{.Name = "Long opening",
               .Note = "The camera flies over the land before you log in.",
               .Switch = &O::HighIntro},
-    OptionRow{
-        .Name = "Hide the phone's bars", .Switch = &O::SystemUiAutohide, .Waits = "The phone app"},
+    OptionRow{.Name = "Hide the phone's bars",
+              .Switch = &O::SystemUiAutohide,
+              .Waits = "The phone app",
+              .NeedsPhone = true},
     OptionRow{.Name = "Hide fighting pets", .Switch = &O::HideAbilityPets},
     OptionRow{.Name = "Quick party buffs",
               .Note = "What each member is under, beside his bars.",

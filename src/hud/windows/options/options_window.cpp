@@ -92,6 +92,7 @@ void OptionsWindow::DrawPage(engine::Gui& gui, Rect at) {
       heard_ = true;
       return Preview(edited_);
     case Display:
+      names_.IsPhone = GraphicsPage.On.IsPhone;
       names_.Draw(gui, form_, at, DisplayRows(), edited_);
       return;
     case Game:
