@@ -37,7 +37,8 @@ class MainMenuTest : public tests::HudScreen {
   options::OptionsStore options_{engine_.Stored(), engine_.Pacing(), engine_.Phone()};
   GuardFeatures guard_{
       {.GameFolder = [] { return tests::SampleGame(); },
-       .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); }}};
+       .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); },
+       .LinkFailed = [](const auto&) {}}};
   PlayerNews news_{data_};
   net::GameSession session_;
   MainMenu menu_{hud_, engine_, options_, guard_, news_};
