@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/gui/gui.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
@@ -52,7 +53,8 @@ Revival::Revival(const Services& services)
   window_.PutAway = [this] {
     if (!around_.Player || !IsDead()) return;
     services_.Messages.Tell(services_.Messages.TextOf("TVM_RISE_LATER"));
-    byHand_ = true;
+    // A change of place closes it too, and a question of somebody else's.
+    byHand_ |= engine::Gui::Current() != nullptr;
   };
 }
 
