@@ -58,6 +58,10 @@ namespace {
 
 constexpr std::uint32_t Ink = 0xEFD25F25;
 constexpr double AfterTap = 5, AfterWay = 1, LongestTalk = 60;  // seconds
+
+bool BringsBackToLife(const gamedata::ObjectRow& item) {
+  return item.CodeName == "ITEM_MALL_RESURRECTION_100P_SCROLL";
+}
 constexpr float UnitsOfMetre = 10;
 constexpr float PartyReach = 30, SameSpot = 10;  // m
 
@@ -281,6 +285,10 @@ bool HuntWorld::ReachesSelected(const SkillRow& skill) const {
   const world::EntityRecord* target = around_.Entities->Entities.Find(Selected());
   return target && glm::distance(target->Position, around_.Player->Position) <=
                        static_cast<float>(skill.Reach);
+}
+
+std::vector<std::uint32_t> HuntWorld::SlotAttacks() const {
+  return rules::AttacksInSlots(Own(), services_.Data.Data());
 }
 
 bool HuntWorld::MayCast(std::uint32_t skill) const {
@@ -511,10 +519,25 @@ bool HuntWorld::UseBuffScroll(std::uint32_t item) {
 
 // ---- Death
 
-bool HuntWorld::UseLifeScroll() {
-  return UseFirst([](const gamedata::ObjectRow& row) {
-    return row.CodeName == "ITEM_MALL_RESURRECTION_100P_SCROLL";
+bool HuntWorld::IsWatched() const {
+  return around_.Entities->IsSeen();
+}
+
+bool HuntWorld::LeavesRising(ReviveChoice plan, double seconds) {
+  constexpr std::string_view Keys[] = {"TVM_RISES_BY_SCROLL", "TVM_RISES_IN_TOWN",
+                                       "TVM_RISES_BY_CALL"};
+  return services_.Revival.Announce(Keys[static_cast<std::size_t>(plan)], seconds);
+}
+
+bool HuntWorld::HasLifeScroll() const {
+  return std::ranges::any_of(Own().Inventory, [this](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = RowOf(item);
+    return item.Slot >= net::FirstBagSlot && row && BringsBackToLife(*row);
   });
+}
+
+bool HuntWorld::UseLifeScroll() {
+  return UseFirst(BringsBackToLife);
 }
 void HuntWorld::Rise() {
   services_.Revival.Choose(net::ReviveChoice::AtPoint);

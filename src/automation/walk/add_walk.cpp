@@ -8,6 +8,7 @@
 #include "features/npc/destinations.h"
 #include "features/npc/npc_talk.h"
 #include "features/players/location_sharing.h"
+#include "features/targets/view_turn.h"
 #include "world/terrain/world_settings.h"
 
 namespace automation {
@@ -23,6 +24,7 @@ void AddWalk(features::FeatureTable& table, const features::Basics& basics) {
                           .Own = basics.Own,
                           .Talk = table.Get<features::NpcTalk>(),
                           .Ferries = table.Get<features::Destinations>(),
+                          .View = table.Get<features::ViewTurn>(),
                           .Land = {phone.Folders().Cache / "land", phone.Identity().AppVersion}});
   table.Get<features::LocationSharing>().WalkTo = [&walker](engine::Vec2 point, std::string label) {
     return walker.WalkTo({.To = point, .Label = std::move(label), .Short = MapWalker::Beside});

@@ -101,8 +101,25 @@ void Shop::Open(bool tradeGoods) {
   if (!npc || data_.Data().Shops->TabsOf(npc->CodeName).empty()) return;
   tradeGoods_ = tradeGoods;
   window_.MayRepair = talk_.Offers(net::TalkOption::CloseWithStore);
-  window_.ShowShop(std::string(data_.LookUpText(npc->NameKey)), talk_.Current()->FirstTab);
+  window_.ShowShop(std::string(data_.LookUpText(npc->NameKey)), FirstTab(*npc));
   if (tradeGoods) TradeOpened();
+}
+
+// The merchant's, or the next one that doesn't begin with what is cut for the other sex.
+int Shop::FirstTab(const gamedata::ObjectRow& npc) const {
+  const int told = talk_.Current()->FirstTab;
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const gamedata::ObjectRow* body = own ? RowOf(own->RefObjId) : nullptr;
+  if (!body) return told;
+  const bool isWoman = body->CodeName.find("WOMAN") != body->CodeName.npos;
+  const std::string_view others = isWoman ? "_M_" : "_W_";
+  const auto tabs = data_.Data().Shops->TabsOf(npc.CodeName);
+  for (int tab = told; tab < static_cast<int>(tabs.size()); ++tab) {
+    const auto& goods = tabs[static_cast<std::size_t>(tab)].Goods;
+    const gamedata::ObjectRow* first = goods.empty() ? nullptr : RowOf(goods.front().RefId);
+    if (first && first->CodeName.find(others) == first->CodeName.npos) return tab;
+  }
+  return told;
 }
 
 const gamedata::ObjectRow* Shop::RowOf(std::uint32_t refId) const {

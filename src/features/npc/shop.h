@@ -80,6 +80,7 @@ class Shop {
   std::int64_t TokensHeld() const;
   void AskSellAmount(const Item& item);
   void ConfirmRebuy(const Item& sold);
+  int FirstTab(const gamedata::ObjectRow& npc) const;
   const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
 
   Services services_;

@@ -82,8 +82,10 @@ void EventGuides::OnSession(net::GameSession& session) {
   };
   heard_.push_back(session.On<net::GuideFired>([this](const net::GuideFired& fired) {
     std::vector<std::uint32_t>& had = session_->ChangeOwn({}).FiredGuides;
+    const bool isFirst = had.empty() && session_->OwnCharacter().Level == 1;
     if (std::ranges::find(had, fired.Number) == had.end()) had.push_back(fired.Number);
     Show(fired.Number + net::EventGuide::First);
+    if (isFirst) ReadNext();  // he doesn't know the hat yet
   }));
   // A server that heard nothing of it is asked again.
   heard_.push_back(session.On<net::OwnCharacterReceived>(

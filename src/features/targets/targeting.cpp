@@ -3,6 +3,7 @@
 #include "engine/input/held_keys.h"
 #include "features/targets/captured_monsters.h"
 #include "hud/game_hud.h"
+#include "hud/overlay/townsfolk.h"
 #include "net/records/actions.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
@@ -69,6 +70,7 @@ Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesyste
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   buttons_.IsCovered = [&hud](engine::Rect part) { return hud.Windows.Covers(part); };
+  buttons_.Sight.HidesSomebody = hud::FindsTownsfolk(hud);
   hud.TouchButtons = buttons_;
 }
 

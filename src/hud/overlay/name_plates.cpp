@@ -69,7 +69,7 @@ void NamePlates::OnGui(Gui& gui) {
     if (head->Due || head->Plate.Watched || IsWatched(head->Of->UniqueId()) ||
         (thingsDue && head->Of->Kind() == EntityKind::Item))
       failures_.Guard([&] { LayOut(gui, *head); });
-  room_.Share(heads, gui.ScreenSize(), gui.RealTime());
+  room_.Share(heads, *registry_, gui.ScreenSize(), gui.RealTime());
   ChooseShown(heads, gui.ScreenSize());
   Draw(gui);
   if (hud_.DrawLog.Recording) Report(gui);

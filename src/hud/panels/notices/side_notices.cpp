@@ -79,6 +79,7 @@ Rect SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect 
 }
 
 Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  const auto faint = gui.Opacity(Sight.Of(gui, DrawnAt));
   int place = 0;
   Rect all;
   std::array<bool, 10> waits{};  // without a place of its own

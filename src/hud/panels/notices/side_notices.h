@@ -9,6 +9,7 @@
 #include "hud/hud_values.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/layout/hud_layout.h"
+#include "hud/layout/sight_fade.h"
 #include "hud/panels/hud_panel.h"
 
 namespace hud {
@@ -45,6 +46,8 @@ class SideNotices final : public HudPanel {
       ToggleSchedules{*this, "ToggleSchedules"};
 
   bool DevAllGuides = false;  // all of them, to look at
+
+  SightFade Sight;
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;
