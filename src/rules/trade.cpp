@@ -132,9 +132,12 @@ bool IsToken(const ObjectRow& item) {
   return item.TypeId1 == 3 && item.TypeId2 == 3 && item.TypeId3 == 5 && item.TypeId4 == 1;
 }
 
-std::uint16_t RefusalOfSale(const ObjectRow& row, const InventoryItem& item) {
-  if (IsOut(item)) return PetIsOut;
+std::uint16_t RefusalOfSale(const ObjectRow& row) {
   return row.CanSell == 0 ? NotThisThing : std::uint16_t{0};
+}
+
+std::uint16_t RefusalOfSale(const ObjectRow& row, const InventoryItem& item) {
+  return IsOut(item) ? PetIsOut : RefusalOfSale(row);
 }
 
 bool ComesBack(const ObjectRow& item) {

@@ -36,7 +36,8 @@ std::int64_t BuyBackPriceOf(const gamedata::ObjectRow& item, int tax);
 int MostForOnePurchase(const gamedata::ObjectRow& item);
 bool IsToken(const gamedata::ObjectRow& item);  // some goods cost such things
 
-// 0: it may be sold.
+// 0: it may be sold, as far as its kind goes, and as this one is.
+std::uint16_t RefusalOfSale(const gamedata::ObjectRow& row);
 std::uint16_t RefusalOfSale(const gamedata::ObjectRow& row, const net::InventoryItem& item);
 bool ComesBack(const gamedata::ObjectRow& item);  // what was sold can be bought back
 

@@ -114,7 +114,7 @@ bool Belongings::MayBeSold(const InventoryItem& item) const {
   const bool plain = item.PlusLevel == 0 && item.RentKind == 0 && item.Class != net::ItemClass::Pet;
   return row && plain && !atHand_[item.Slot] && !better_[item.Slot] &&
          IsMarked(owner_.Town.Sells, *row) && !IsOfQuest(*row) && !IsNeeded(*row) &&
-         row->Bound == 0 && !row->MallItem && rules::RefusalOfSale(*row, item) == 0 &&
+         row->Bound == 0 && !row->MallItem && rules::RefusalOfSale(*row) == 0 &&
          row->CodeName.find("_RARE") == std::string_view::npos;
 }
 
