@@ -42,6 +42,7 @@
 #include "rules/journeys.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
 #include "world/player/player_controller.h"
@@ -178,7 +179,8 @@ std::optional<HuntPlace> HuntWorld::TakeNewCentre() {
 
 bool HuntWorld::IsPrey(const world::EntityRecord& one) const {
   return one.Kind() == EntityKind::Monster && !one.Dead && !one.Spawn.Unseen &&
-         !around_.Entities->IsOwnServant(one.Spawn);
+         !around_.Entities->IsOwnServant(one.Spawn) &&
+         !world::IsPartyServant(*around_.Entities, one.Spawn);
 }
 
 HuntMonster HuntWorld::Seen(const world::EntityRecord& one) const {

@@ -101,11 +101,7 @@ MapWalker::MapWalker(const Services& services)
       progress_(3.0, 2.0f * UnitsOfPoint),
       stuck_(4, 2, 40.0f * UnitsOfPoint) {
   services_.Talk.GoAround = [this](Vec3 point, std::function<void()> arrived) {
-    return around_.World && WalkTo({.To = around_.World->GameCoordinates(point),
-                                    .Dungeon = around_.World->DungeonId(),
-                                    .Label = {},
-                                    .Arrived = std::move(arrived),
-                                    .Short = Beside});
+    return GoAround(point, Beside, std::move(arrived));
   };
 }
 
@@ -118,6 +114,18 @@ bool MapWalker::WalkTo(Order order) {
   stuck_ = QuestWalkStuckTracker(4, 2, 40.0f * UnitsOfPoint);
   Plan();
   return true;
+}
+
+bool MapWalker::GoAround(Vec3 point, float shortOf, std::function<void()> arrived,
+                         std::function<void()> failed) {
+  const bool quiet = failed != nullptr;
+  return around_.World && WalkTo({.To = around_.World->GameCoordinates(point),
+                                  .Dungeon = around_.World->DungeonId(),
+                                  .Label = {},
+                                  .Arrived = std::move(arrived),
+                                  .Failed = std::move(failed),
+                                  .Short = shortOf,
+                                  .Quiet = quiet});
 }
 
 bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived, bool quiet) {

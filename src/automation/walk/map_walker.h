@@ -68,6 +68,10 @@ class MapWalker {
   };
   // In place of a walk that runs. False: nobody is there to walk.
   bool WalkTo(Order order);
+  // To a point of the loaded world, straight ahead of which something stands. With `failed` nobody
+  // is told that there is no way.
+  bool GoAround(engine::Vec3 point, float shortOf, std::function<void()> arrived,
+                std::function<void()> failed = {});
   // To the nearest place where somebody of that kind stands. False, and nothing has changed, when
   // there is none.
   bool MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived, bool quiet = false);

@@ -70,6 +70,9 @@ void EventGuides::Load() {
 
 void EventGuides::OnHud(hud::GameHud& hud) {
   hud.SideNotices->GameGuide.Count = [this] { return unread_.empty() ? 0 : 1; };
+  hud.SideNotices->GuideTrigger = [this](int kind, std::uint32_t value) {
+    TriggerEventGuide(kind, value);
+  };
   hud.SideNotices->GameGuide.Tapped = [this](int) { ReadNext(); };
 }
 

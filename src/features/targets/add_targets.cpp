@@ -3,6 +3,7 @@
 #include "features/actions/action_command_set.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/items/pick_ups.h"
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
@@ -76,7 +77,8 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   auto& actions = table.Get<ActionCommandSet>();
   const auto inWorld = [&own = basics.Own] { return own.Session().IsInWorld(); };
   actions.Take(Attack, {.Run = [&targeting] { targeting.AttackTarget(); }, .MayRun = inWorld});
-  actions.Take(PickUp, {.Run = [&targeting] { targeting.PickUpNearest(); }, .MayRun = inWorld});
+  actions.Take(PickUp,
+               {.Run = [&ups = table.Get<PickUps>()] { ups.PickUpNearest(); }, .MayRun = inWorld});
 }
 
 }  // namespace features

@@ -242,7 +242,7 @@ Color NamePlates::InkOf(const Figure& figure) const {
       const bool oneself = registry_->IsOwn(look.UniqueId);
       const bool member = !oneself && registry_->IsInParty(look.Name);
       const Color ink = PlayerNameColor(
-          look.Name, {.Attackable = !oneself && !member && registry_->Targets.IsEnemy(look),
+          look.Name, {.Attackable = !oneself && registry_->Targets.IsEnemy(look),
                       .InParty = member,
                       .OwnGuild = !oneself && look.GuildId != 0 && look.GuildId == own.GuildId});
       return oneself && ink == White ? ink::Rare : ink;

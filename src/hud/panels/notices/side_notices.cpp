@@ -57,7 +57,11 @@ int SideNotices::CountOf(const Row& row) {
 
 void SideNotices::Tap(const Row& row, int number) {
   if (row.Notice) return (this->*row.Notice).Tapped(number);
-  if (row.Element == "g_mentor") return OpenGuardian();
+  if (row.Element == "g_mentor") {
+    constexpr int Step = 9, LooksForGuardian = 6;
+    OpenGuardian();
+    return GuideTrigger(Step, LooksForGuardian);
+  }
   if (AttendanceOn().has_value())
     OpenAttendance();
   else

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -40,6 +41,8 @@ class SideNotices final : public HudPanel {
   engine::Callback<bool()> InAcademy{*this, "InAcademy"};
   engine::Callback<void()> OpenGuardian{*this, "OpenGuardian"},
       NewGuardian{*this, "NewGuardian"};  // the second when it begins to be offered
+  // Something is done that the game may give advice about; by the numbers of its table.
+  engine::Callback<void(int kind, std::uint32_t value)> GuideTrigger{*this, "GuideTrigger"};
   // None: attendance isn't known; then the schedule of events answers the tap.
   engine::Callback<std::optional<bool>()> AttendanceOn{*this, "AttendanceOn"};
   engine::Callback<void()> OpenAttendance{*this, "OpenAttendance"},
@@ -51,6 +54,7 @@ class SideNotices final : public HudPanel {
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;
+  void ForgetCharacter() override { mentorShown_ = false; }
 
  private:
   struct Row;
