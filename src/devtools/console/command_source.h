@@ -1,9 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
-#include "devtools/console/dev_command_line.h"
+#include "devtools/console/line_runner.h"
 
 namespace devtools {
 
@@ -17,7 +16,7 @@ class CommandSource {
  public:
   static constexpr bool RunsInBackground = true;
 
-  explicit CommandSource(DevConsole& console) : console_(console) {}
+  explicit CommandSource(DevConsole& console) : console_(console), runner_(console) {}
   CommandSource(const CommandSource&) = delete;
   CommandSource& operator=(const CommandSource&) = delete;
   ~CommandSource();
@@ -31,9 +30,9 @@ class CommandSource {
   DevConsole& console_;
   int file_ = -1;
   double nextTry_ = 0;
-  std::string waiting_;  // what has been read and not yet run
+  std::string read_;  // the beginning of a line
   bool pipe_ = false, begun_ = false;
-  std::optional<DevCommandLine> running_;
+  LineRunner runner_;  // of a file
 };
 
 }  // namespace devtools

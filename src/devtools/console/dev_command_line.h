@@ -12,7 +12,7 @@
 
 namespace devtools {
 
-// One command of the console, with its words. Quotes keep blanks in a word.
+// One line for the console, with its words. Quotes keep blanks in a word.
 struct DevCommandLine {
   std::string Text;  // as typed
   std::string Verb;  // lower case
@@ -21,7 +21,7 @@ struct DevCommandLine {
   std::optional<std::string> Arg(std::size_t index) const;
   std::string Rest(std::size_t index) const;  // from there to the end
 
-  std::shared_ptr<bool> Answered = std::make_shared<bool>(false);
+  std::shared_ptr<std::string> Answer = std::make_shared<std::string>();  // empty: none yet
 };
 
 // None for blank lines and comments.

@@ -83,6 +83,23 @@ class ConsoleWordsTest : public testing::Test {
       });
 };
 
+TEST_F(ConsoleWordsTest, AServerHearsOfOrdersButNotOfScenes) {
+  int sent = 0;
+  app_.Session().PacketLogHook = [&](const net::Packet& packet, bool out) {
+    constexpr int Ping = 0x8005;
+    sent += out && packet.Opcode() != Ping;
+  };
+  EXPECT_EQ(Answer("-fakeguildwar war"), "fail: only without a server");
+  EXPECT_EQ(Answer("back"), "fail: no such scene is on");
+  EXPECT_EQ(Answer("wait 0.1"), "ok");
+  EXPECT_EQ(sent, 0);
+  EXPECT_EQ(Answer("!person Isolde 33"), "ok said");
+  const auto& there = app_.Get<Stage>().Entities().Entities;
+  EXPECT_TRUE(app_.Until([&] {
+    return there.First([](const auto& one) { return one.Spawn.Name == "Isolde"; }) != nullptr;
+  }));
+}
+
 TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   EXPECT_EQ(Answer("attack"), "fail: no target");
   EXPECT_EQ(Answer("select nearest npc"), "fail: nothing like nearest npc");
