@@ -46,7 +46,10 @@ std::string DescribeRider(const world::Figure* rider) {
 class RideSweep {
  public:
   RideSweep(Stage& stage, std::string folder, const gamedata::SkillRow* buff)
-      : stage_(stage), folder_(std::move(folder)), tour_(stage, "RIDESWEEP", folder_), buff_(buff) {}
+      : stage_(stage),
+        folder_(std::move(folder)),
+        tour_(stage, "RIDESWEEP", folder_),
+        buff_(buff) {}
 
   engine::Routine Run(std::vector<std::uint32_t> rides) {
     Tell(

@@ -41,7 +41,7 @@ class Tour {
 
   void Log(std::string_view text) const;
   void Failed(std::string_view text);
-  void Finish(std::string_view marker);  // with "done.txt" behind all pictures
+  void Finish(std::string_view marker);    // with "done.txt" behind all pictures
   bool IsWhole() const { return whole_; }  // nothing has failed
 
  private:

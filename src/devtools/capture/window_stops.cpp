@@ -156,8 +156,7 @@ constexpr auto Forms = std::to_array<Stop>({
          }},
     {.Name = "store_sell",
      .Show = [](Stage& stage) { return Trade(stage, OwnThing(stage), "UIIT_STT_SELL", 24, 5); }},
-    {.Name = "split",
-     .Show = [](Stage& stage) { return AskAbout(stage, "Inventory", AskSplit); }},
+    {.Name = "split", .Show = [](Stage& stage) { return AskAbout(stage, "Inventory", AskSplit); }},
     {.Name = "amount",
      .Show =
          [](Stage& stage) {

@@ -144,12 +144,10 @@ void AddWindowTours(Stage& stage) {
   app::LaunchSwitches& all = stage.App().Switches;
   for (const char* name : {"-windowshotsbonly", "-windowout", "-winsweepwait"})
     all.Add({.Name = name});
-  all.Add({.Name = "-windowshotsb",
-           .At = FeaturesWired,
-           .Act = [&stage](const std::string& folder) {
-             stage.App().Start(
-                 TourWindows(stage, folder, stage.Launched().Text("-windowshotsbonly")));
-           }});
+  all.Add(
+      {.Name = "-windowshotsb", .At = FeaturesWired, .Act = [&stage](const std::string& folder) {
+         stage.App().Start(TourWindows(stage, folder, stage.Launched().Text("-windowshotsbonly")));
+       }});
   all.Add({.Name = "-windowsweep",
            .Takes = Either,
            .At = FeaturesWired,
@@ -157,8 +155,7 @@ void AddWindowTours(Stage& stage) {
              const auto folder = stage.Launched().ValueOf("-windowout");
              const auto usual =
                  stage.App().OwnEngine().Phone().Folders().Persistent / "windowsweep";
-             stage.App().Start(SweepWindows(stage, folder ? *folder : usual.string(),
-                                            names));
+             stage.App().Start(SweepWindows(stage, folder ? *folder : usual.string(), names));
            }});
   all.Add({.Name = "-winsweep", .At = FeaturesWired, .Act = [&stage](const std::string& script) {
              stage.App().Start(SweepBySteps(stage, script));

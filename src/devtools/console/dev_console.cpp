@@ -11,7 +11,8 @@ namespace devtools {
 
 std::span<const std::string> DevConsole::HelpLines() {
   static const std::array<std::string, 14> lines = {
-      "-fake... [its words]   (a scene, as at the launch) | back [-fake...] | !order | wait <seconds>",
+      "-fake... [its words]   (a scene, as at the launch) | back [-fake...] | !order | wait "
+      "<seconds>",
       "state | inv | skills | close | help",
       "talk <npc code|ref id|uid|name>   (walks there first; far ones by the map walk)",
       "select <uid|name|nearest [monster|npc|player|item]> | attack [uid|name]",

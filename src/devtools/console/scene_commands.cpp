@@ -30,8 +30,12 @@ std::string Obey(const Stage& stage, const std::string& order) {
 
 void AddSceneCommands(DevConsole& console, Stage& stage) {
   console.Add(std::string(DevConsole::Scene), [&](const DevCommandLine& command) {
-    stage.Say(SplitDevCommandWords(command.Text));
-    console.ReplyDevCommand(command, "ok");
+    try {
+      stage.Say(SplitDevCommandWords(command.Text));
+      console.ReplyDevCommand(command, "ok");
+    } catch (const std::runtime_error& error) {  // no fault of the client's
+      console.ReplyDevCommand(command, std::string("fail: ") + error.what());
+    }
   });
   console.Add("back", [&](const DevCommandLine& command) {
     const auto ended = stage.Back(command.Arg(0).value_or(""));

@@ -328,9 +328,8 @@ engine::Routine CheckAndWrite(Stage& stage) {
   for (const std::string& line : report.Lines) engine::LogGame("ITEMCHECK " + line);
   engine::LogGame(report.Summary());
   try {
-    engine::WriteFile(
-        path, engine::AsBytes(
-                  fmt::format("{}\n{}\n", fmt::join(report.Lines, "\n"), report.Summary())));
+    engine::WriteFile(path, engine::AsBytes(fmt::format("{}\n{}\n", fmt::join(report.Lines, "\n"),
+                                                        report.Summary())));
     engine::LogGame("ITEMCHECK written to " + path.string());
   } catch (const std::exception& error) {
     engine::LogGame(fmt::format("ITEMCHECK could not write {}: {}", path.string(), error.what()));

@@ -174,8 +174,7 @@ TakeBack ShowWear(Stage& stage) {
 }
 
 TakeBack ShowScene(Stage& stage) {
-  return StageScene(
-      stage, stage.Launched().ValueOf("-smokeqscript").value_or("qno_ch_hwan_1_5"));
+  return StageScene(stage, stage.Launched().ValueOf("-smokeqscript").value_or("qno_ch_hwan_1_5"));
 }
 
 using Lines = decltype(Stop::Lines);

@@ -18,8 +18,8 @@ inline constexpr std::string_view NotBuilt = "not built";
 // already: a window is tried as soon as its class exists, an element of the HUD as soon as its row
 // says what makes it show.
 struct SmokePart {
-  Stop Shows;  // "hud.Minimap", "win.Store", as reports call it, and what makes it show
-  std::string_view Drawn;         // the same part in the draw log
+  Stop Shows;              // "hud.Minimap", "win.Store", as reports call it, and what makes it show
+  std::string_view Drawn;  // the same part in the draw log
   std::string_view Window = {};   // its row in the table of windows; none: an element of the HUD
   double Waits = 5, Settles = 0;  // seconds: until it has drawn, and then for its picture
 

@@ -288,7 +288,7 @@ void AddSmokeCheck(Stage& stage) {
            .Act = [&stage, stands](const std::string& given) {
              const std::filesystem::path folder =
                  given.empty() ? stage.App().OwnEngine().Phone().Folders().Persistent / "smokecheck"
-                      : std::filesystem::path(given);
+                               : std::filesystem::path(given);
              stage.App().Start(CheckAndQuit(stage, folder, stands));
            }});
 }

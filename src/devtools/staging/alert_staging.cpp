@@ -23,7 +23,8 @@ namespace {
 using automation::HuntSettings;
 using automation::MacroExtras;
 
-constexpr std::array<std::string_view, 6> Troubles{"unique", "gm", "attack", "whisper", "bag", "hp"};
+constexpr std::array<std::string_view, 6> Troubles{"unique",  "gm",  "attack",
+                                                   "whisper", "bag", "hp"};
 
 constexpr int EndsHunt = 3;
 
@@ -102,10 +103,13 @@ TakeBack StageFakeAvoidList(const Stage& stage, std::string_view names) {
 
 TakeBack StageUniquesSpawned(const Stage& stage, std::string_view ids) {
   hud::GameSettingsPage& page = stage.Hud().Options->GamePage;
+  std::vector<hud::GameSettingsPage::Unique> ticked;
   for (const std::string_view word : engine::Split(ids, ',')) {
     const auto id = engine::ParseInteger<std::uint32_t>(engine::Trim(word));
     for (hud::GameSettingsPage::Unique unique : page.Uniques()) {
       if (!id || std::ranges::find(unique.RefIds, *id) == unique.RefIds.end()) continue;
+      if (unique.Ticked) continue;
+      ticked.push_back(unique);
       unique.Ticked = true;
       page.SelectUnique(unique);
     }
@@ -113,7 +117,9 @@ TakeBack StageUniquesSpawned(const Stage& stage, std::string_view ids) {
   TakeBack option = PutOption(stage, &options::OptionValues::AlertUniqueSpawned, true);
   for (const std::string_view word : engine::Split(ids, ','))
     stage.Order(fmt::format("!monster {} 900 0", engine::Trim(word)));
-  return option;
+  return AllOf({std::move(option), [&page, ticked] {
+                  for (const auto& unique : ticked) page.SelectUnique(unique);
+                }});
 }
 
 TakeBack StageUniqueInRange(const Stage& stage, std::string_view id) {

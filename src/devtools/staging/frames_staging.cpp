@@ -98,9 +98,8 @@ void AddFramesStaging(Stage& stage) {
   using enum app::SwitchMoment;
   constexpr std::size_t MostBuffs = 14;
   constexpr double UsualExperience = 54.24;
-  stage.Scene("-fakebuffs", SpawnsPlaced, [&stage](const Words& words) {
-    return StageBuffs(stage, words.ValueOr(MostBuffs));
-  });
+  stage.Scene("-fakebuffs", SpawnsPlaced,
+              [&stage](const Words& words) { return StageBuffs(stage, words.ValueOr(MostBuffs)); });
   stage.Scene("-fakebufftip", SpawnsPlaced, [&stage] {
     return AllOf({StageBuffs(stage, 1), StageBuffTip(stage)});
   });

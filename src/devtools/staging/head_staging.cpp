@@ -225,9 +225,8 @@ void AddHeadStaging(Stage& stage) {
   stage.Scene("-fakeflags", SpawnsPlaced, [&stage](const Words& words) {
     return StageFlags(stage, words.Text("-fakeflagtab"));
   });
-  stage.Scene("-beginnermark", HudBuilt, [&stage] {
-    return PutOption(stage, &options::OptionValues::BeginnerMark, true);
-  });
+  stage.Scene("-beginnermark", HudBuilt,
+              [&stage] { return PutOption(stage, &options::OptionValues::BeginnerMark, true); });
   stage.Scene("-fakeplates", SpawnsPlaced, [&stage] {
     const bool alone = !stage.Own().Party->InParty;
     return AllOf({[&stage, alone] {

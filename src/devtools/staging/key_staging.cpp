@@ -64,10 +64,11 @@ void Hold(const Stage& stage, const ScriptedKey& key) {
   if (key.Key.Control) script.Add(up, {.Kind = KeyUp, .Code = Key::LeftControl});
 }
 
-// What would be held for longer.
+// No more of them, and none is held for longer.
 void Release(const Stage& stage, const std::vector<ScriptedKey>& keys) {
   engine::Engine& engine = stage.App().OwnEngine();
   const auto now = engine::ScriptMoment::Frame(engine.Time().Frame() + 1);
+  engine.Inputs().Script().Clear();
   for (const ScriptedKey& key : keys)
     if (engine.Inputs().IsHeld(key.Key.Code))
       engine.Inputs().Script().Add(now,

@@ -33,7 +33,8 @@ constexpr Stop LoginTour[] = {
     {"exit_box", {}, StageExitBox},
     {"repair_ask", {}, [](Stage& stage) { return StageRepairQuestion(stage, true); }},
     {"repair_not_ours", {}, [](Stage& stage) { return StageRepairQuestion(stage, false); }},
-    {"not_answering", {},
+    {"not_answering",
+     {},
      [](Stage& stage) { return StageLoginError(stage, "TVM_NET_NOT_ANSWERING"); }},
 };
 

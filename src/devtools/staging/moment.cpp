@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "devtools/staging/stage.h"
+#include "engine/core/engine.h"
 #include "hud/game_hud.h"
 #include "hud/registry/window_rows.h"
 #include "realm/realm.h"
@@ -18,11 +19,29 @@ namespace {
 using Own = net::OwnCharacterState;
 
 // What belongs to a group, a quest or a servant has its own ways.
-constexpr std::tuple Parts{
-    &Own::Level,       &Own::HighestLevel, &Own::Exp,          &Own::SkillExp,   &Own::Gold,
-    &Own::SkillPoints, &Own::StatPoints,   &Own::BerserkGauge, &Own::Hp,         &Own::Mp,
-    &Own::Inventory,   &Own::AvatarItems,  &Own::QuickSlots,   &Own::LifeState,  &Own::StateByte,
-    &Own::PvpState,    &Own::PkToday,      &Own::PkPenalty,    &Own::CapeKind,   &Own::JobKind};
+constexpr std::tuple Parts{&Own::Level,
+                           &Own::HighestLevel,
+                           &Own::Exp,
+                           &Own::SkillExp,
+                           &Own::Gold,
+                           &Own::SkillPoints,
+                           &Own::StatPoints,
+                           &Own::BerserkGauge,
+                           &Own::Hp,
+                           &Own::Mp,
+                           &Own::Inventory,
+                           &Own::AvatarItems,
+                           &Own::QuickSlots,
+                           &Own::LifeState,
+                           &Own::StateByte,
+                           &Own::PvpState,
+                           &Own::PkToday,
+                           &Own::PkPenalty,
+                           &Own::CapeKind,
+                           &Own::JobKind,
+                           &Own::MaxHp,
+                           &Own::MaxMp,
+                           &Own::GuildPointBalance};
 
 template <class Value>
 std::vector<Value> New(const std::set<Value>& then, const std::set<Value>& before) {
@@ -33,7 +52,8 @@ std::vector<Value> New(const std::set<Value>& then, const std::set<Value>& befor
 
 }  // namespace
 
-Moment::Moment(const Stage& stage) : own_(stage.Own()) {
+Moment::Moment(const Stage& stage)
+    : own_(stage.Own()), stored_(engine::ValuesOf(stage.App().OwnEngine().Stored())) {
   stage.Ask([this](realm::Realm& realm, realm::Client& player) {
     own_ = player.Character->State;
     realm.Use<realm::StandIns>().Each(
@@ -49,9 +69,14 @@ Moment::Moment(const Stage& stage) : own_(stage.Own()) {
 }
 
 void Moment::Return(const Stage& stage, const Moment& then, const Moment& now) const {
-  for (const std::string_view window : New(then.windows_, windows_))
-    stage.Hud().Windows.CloseWindow(window);
-  if (then.asks_ && !asks_) stage.Hud().Questions.CloseAll();
+  engine::ReturnValues(stage.App().OwnEngine().Stored(), stored_, then.stored_, now.stored_);
+  if (!stage.InWorld()) return;  // all else has ended with it
+
+  // Also what only came of taking back: a word about the guild that he has left.
+  const Moment left(stage);
+  for (const auto& opened : {New(then.windows_, windows_), New(left.windows_, now.windows_)})
+    for (const std::string_view window : opened) stage.Hud().Windows.CloseWindow(window);
+  if (!asks_ && (then.asks_ || !now.asks_)) stage.Hud().Questions.CloseAll();
 
   stage.Ask([&](realm::Realm& realm, realm::Client&) {
     for (const std::uint32_t number : New(then.people_, people_))
@@ -61,7 +86,7 @@ void Moment::Return(const Stage& stage, const Moment& then, const Moment& now) c
   });
   if (then.selected_ != selected_ && now.selected_ == then.selected_)
     stage.Entities().Targets.SelectEntity(stage.Entities().Entities.Find(selected_) ? selected_
-                                                                                     : 0);
+                                                                                    : 0);
 
   const auto each = [&](const auto& act) {
     std::apply([&](auto... part) { (act(part), ...); }, Parts);

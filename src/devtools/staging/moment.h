@@ -4,6 +4,7 @@
 #include <set>
 #include <string_view>
 
+#include "engine/preferences/trial.h"
 #include "net/records/own_character.h"
 
 namespace devtools {
@@ -11,7 +12,7 @@ namespace devtools {
 class Stage;
 
 // How it is around the own character at one moment: who is there, which windows are open, whom he
-// faces, what he has and how he is.
+// faces, what he has and how he is, and the preferences.
 class Moment {
  public:
   explicit Moment(const Stage& stage);
@@ -26,6 +27,7 @@ class Moment {
   bool asks_ = false;
   std::uint32_t selected_ = 0;
   net::OwnCharacterState own_;
+  engine::StoredValues stored_;
 };
 
 }  // namespace devtools

@@ -93,8 +93,8 @@ void AddOwnStateStaging(Stage& stage) {
   stage.Scene(
       "-fakejobunequip", HudBuilt,
       [&stage](const Words& words) {
-        return AllOf({[&stage] { CallOffChange(stage); },
-                      stage.Run(StageJobSuit(stage, words.Value()))});
+        return AllOf(
+            {[&stage] { CallOffChange(stage); }, stage.Run(StageJobSuit(stage, words.Value()))});
       },
       4);
   stage.Scene("-fakelow", WorldEntered, [&stage] { return StageLowBars(stage); });

@@ -156,9 +156,8 @@ void AddOwnThingsStaging(Stage& stage) {
   stage.Scene("-opencharacter", HudBuilt, {"open Character"}, {});
   stage.Scene("-openskill", HudBuilt, {"open Skills"}, {});
   stage.Scene("-fakeavatarview", HudBuilt, [&stage] { stage.Hud().Inventory->Sample("avatar"); });
-  stage.Scene("-fakeautostatsbox", HudBuilt, [&stage](const Words& words) {
-    stage.Hud().CharacterInfo->Sample(words.Value());
-  });
+  stage.Scene("-fakeautostatsbox", HudBuilt,
+              [&stage](const Words& words) { stage.Hud().CharacterInfo->Sample(words.Value()); });
   // The slot whose tip shows.
   stage.Scene("-faketip", HudBuilt, [&stage](const Words& words) {
     stage.Hud().Inventory->ShowTipOf(words.ValueOr(FirstBagSlot));

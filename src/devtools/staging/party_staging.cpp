@@ -81,8 +81,7 @@ void AddPartyStaging(Stage& stage) {
     }
     constexpr int Many = 7, Usual = 3;
     TakeBack party = StageParty(stage, words.ValueOr(how == "many" ? Many : Usual));
-    if (how == "open" || how == "settings" || how == "list")
-      stage.Hud().OpenWindowByName("Party");
+    if (how == "open" || how == "settings" || how == "list") stage.Hud().OpenWindowByName("Party");
     if (how == "settings") stage.Hud().Party->Settings();
     return party;
   });

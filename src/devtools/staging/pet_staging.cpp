@@ -97,7 +97,8 @@ TakeBack AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
 // "3,4": so many pages in the bags of pets, in the own one, in storages.
 TakeBack GrantPages(const Stage& stage, const std::string& list) {
   using enum net::GuardFeature;
-  static constexpr net::GuardFeature Bags[] = {PetPages, InventoryPages, StoragePages, GuildStoragePages};
+  static constexpr net::GuardFeature Bags[] = {PetPages, InventoryPages, StoragePages,
+                                               GuildStoragePages};
   const auto grant = [&stage](net::GuardFeature bag, int pages) {
     stage.Order(fmt::format("!grant {} {}", static_cast<std::uint32_t>(bag), pages));
   };
@@ -230,8 +231,7 @@ TakeBack StageServants(const Stage& stage) {
 void AddPetStaging(Stage& stage) {
   using enum app::SwitchMoment;
   const auto withPage = [&stage](int page) { return [&stage, page] { OpenPetPage(stage, page); }; };
-  stage.Scene("-fakepet", SpawnsPlaced,
-              [&stage] { return StagePet(stage, Fighter(), {12, 8}); });
+  stage.Scene("-fakepet", SpawnsPlaced, [&stage] { return StagePet(stage, Fighter(), {12, 8}); });
   stage.Scene("-fakepets", SpawnsPlaced, [&stage] { return StageServants(stage); });
   stage.Scene("-fakecart", SpawnsPlaced, [&stage] { return StageCart(stage); });
   stage.Scene("-fakepetitems", SpawnsPlaced, [&stage] { return StageGatherer(stage); });

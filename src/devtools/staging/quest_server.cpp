@@ -76,9 +76,9 @@ TakeBack QuestServer::Begin(bool people, double delay) {
 }
 
 TakeBack QuestServer::BringPeople() {
-  TakeBack back = AllOf({Put(tells_, true), Put(Settings().People, true),  // for whoever comes later
-                         Put(Settings().Monsters, Herd),
-                         [this] { stage_.Order("!people off"); }});
+  TakeBack back =
+      AllOf({Put(tells_, true), Put(Settings().People, true),  // for whoever comes later
+             Put(Settings().Monsters, Herd), [this] { stage_.Order("!people off"); }});
   stage_.Order("!people");
   stage_.Order(fmt::format("!herds {}", Herd));
   stage_.Ask([&](realm::Realm& realm, realm::Client& player) {

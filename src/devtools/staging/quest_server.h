@@ -13,7 +13,8 @@
 namespace devtools {
 
 // "-fakequestserver" and "-fakegates": the people of the town, its gates and what is hunted around
-// it come, and the log tells what is said and done about quests. Owned by the app; main thread only.
+// it come, and the log tells what is said and done about quests. Owned by the app; main thread
+// only.
 class QuestServer {
  public:
   explicit QuestServer(Stage& stage);

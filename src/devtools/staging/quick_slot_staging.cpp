@@ -122,14 +122,12 @@ TakeBack StageSlotRows(const Stage& stage) {
 }
 
 TakeBack SetsAsNow(const Stage& stage) {
-  return [&stage, before = stage.Hud().WeaponSets->Sets] {
-    stage.Hud().WeaponSets->Sets = before;
-  };
+  return [&stage, before = stage.Hud().WeaponSets->Sets] { stage.Hud().WeaponSets->Sets = before; };
 }
 
 // "2:3632" is an item for the second set.
 TakeBack StageSetItem(const Stage& stage, const std::string& text,
-                  void (hud::WeaponSetStore::*put)(int, std::uint32_t)) {
+                      void (hud::WeaponSetStore::*put)(int, std::uint32_t)) {
   TakeBack before = SetsAsNow(stage);
   const auto parts = engine::Split(text, ':');
   if (parts.size() != 2) return before;
@@ -184,9 +182,8 @@ void AddWeaponSetStaging(Stage& stage) {
   stage.Scene("-fakesetshield", HudBuilt, [&stage](const Words& words) {
     return StageSetItem(stage, words.Value(), &hud::WeaponSetStore::SetShield);
   });
-  stage.Scene("-fakesetbox", HudBuilt, [&stage](const Words& words) {
-    stage.Hud().WeaponSetBox->Sample(words.Value());
-  });
+  stage.Scene("-fakesetbox", HudBuilt,
+              [&stage](const Words& words) { stage.Hud().WeaponSetBox->Sample(words.Value()); });
   constexpr double Waits = 2;
   stage.Details({"-fakesetdrop"});
   stage.Scene(
@@ -235,7 +232,10 @@ void AddQuickSlotStaging(Stage& stage) {
               [&stage](const Words& words) { StageWaits(stage, words.Value()); });
   stage.Scene(
       "-fakequickrows", HudBuilt,
-      [&stage] { return AllOf({SlotsAsNow(stage), stage.Run(ShowRows(stage))}); }, BeforePress);
+      [&stage] {
+        return AllOf({SlotsAsNow(stage), stage.Run(ShowRows(stage))});
+      },
+      BeforePress);
   stage.Scene("-fakepicker", HudBuilt,
               [&stage](const Words& words) { stage.Hud().Picker->ShowFor(words.ValueOr(1)); });
   stage.Scene(

@@ -151,6 +151,7 @@ void Stage::Scene(std::string_view name, app::SwitchMoment at, std::vector<std::
       [this, lines = std::move(lines), undo = std::move(undo)](const Words&) -> TakeBack {
         for (const std::string& line : lines) RunLine(line);
         return [this, &undo] {
+          if (left_) return;  // it has ended with the world
           for (const std::string& line : undo) RunLine(line);
         };
       },
@@ -190,11 +191,10 @@ void Stage::Begin(const Row& scene, const Words& said) {
 
 // Each way back alone: one that throws keeps no other from its work.
 void Stage::End(Playing& scene) const {
-  std::optional<Moment> now;
-  if (!left_) now.emplace(*this);
+  const Moment now(*this);
   for (auto way = scene.Ways.rbegin(); way != scene.Ways.rend(); ++way)
     if (*way) engine::Guarded(*way);
-  if (now) engine::Guarded([&] { scene.Before.Return(*this, scene.Begun.value_or(*now), *now); });
+  engine::Guarded([&] { scene.Before.Return(*this, scene.Begun.value_or(now), now); });
 }
 
 void Stage::Say(const std::vector<std::string>& line) {

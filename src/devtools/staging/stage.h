@@ -124,7 +124,7 @@ class Stage {
   // the names of those that have ended.
   std::vector<std::string_view> Back(std::string_view name = {});
   std::vector<std::string_view> Scenes() const;  // that there are, by their names
-  void OnLeaveWorld();  // through a gate they go on
+  void OnLeaveWorld();                           // through a gate they go on
 
   std::function<void(const std::string& line)> RunLine;  // by the console
   bool ActsOnline = false;  // a `StagedRun` sees to it that no server hears of it
@@ -146,10 +146,10 @@ class Stage {
   app::TornvaleApp& app_;
   std::uint32_t nextId_ = 1000;
   std::deque<Row> rows_;
-  std::vector<Playing> playing_;     // the first one first
+  std::vector<Playing> playing_;             // the first one first
   std::vector<TakeBack>* begins_ = nullptr;  // of the scene that begins now
-  mutable bool lasts_ = false;       // it has started a routine
-  bool left_ = false;                // the world has ended
+  mutable bool lasts_ = false;               // it has started a routine
+  bool left_ = false;                        // the world has ended
 };
 
 // Gives a field this value until it is taken back; a newer one stays.

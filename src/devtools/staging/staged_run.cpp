@@ -19,7 +19,7 @@ Stage& Checked(Stage& stage, bool alone) {
 }
 
 engine::Routine Guard(Stage& stage, double seconds,
-                      const std::function<engine::Routine(const Words&)>& run, const Words words) {
+                      const std::function<engine::Routine(const Words&)> run, const Words words) {
   co_await engine::Seconds(seconds);
   if (!stage.InWorld() || stage.Session().IsOnline()) co_return;
   const StagedRun guard(stage);
@@ -65,8 +65,7 @@ StagedRun::~StagedRun() {
       const Moment now(stage_);
       before_->Return(stage_, now, now);
     });
-  if (dice_)
-    stage_.Ask([this](realm::Realm& realm, realm::Client&) { realm.Dice = *dice_; });
+  if (dice_) stage_.Ask([this](realm::Realm& realm, realm::Client&) { realm.Dice = *dice_; });
   stage_.ActsOnline = false;
   stage_.Session().CaptureRequests = captured_;
   stage_.Session().PacketLogHook = logged_;

@@ -38,8 +38,8 @@ class StagedRun {
   const engine::PreferencesTrial stored_;
 };
 
-// A run that a launch asks for: it begins so many seconds after everybody stands there, guarded, and
-// ends with the world. Nothing where a server is.
+// A run that a launch asks for: it begins so many seconds after everybody stands there, guarded,
+// and ends with the world. Nothing where a server is.
 void AddRun(Stage& stage, std::string_view name, double seconds,
             std::function<engine::Routine(const Words&)> run);
 

@@ -220,7 +220,8 @@ void AddCrowd(Realm& realm) {
   auto& crowd = realm.Use<Crowd>();
   // "!talk Fine weather!": the people about say so.
   realm.OnOrder("talk", [&crowd](Client&, const Order& order) { crowd.Say(order.Text); });
-  realm.OnOrder("brawl", [&crowd](Client&, const Order& order) { crowd.Brawl(order.Text == "off"); });
+  realm.OnOrder("brawl",
+                [&crowd](Client&, const Order& order) { crowd.Brawl(order.Text == "off"); });
   // "!enchant 134 140": they are under these skills.
   realm.OnOrder("enchant", [&crowd](Client&, const Order& order) { crowd.Enchant(order); });
 }

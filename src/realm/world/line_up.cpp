@@ -212,10 +212,9 @@ class LineUp {
 
 void AddLineUp(Realm& realm) {
   auto& lineUp = realm.Use<LineUp>();
-  realm.OnOrder("lineup",
-                [&lineUp](Client& client, const Order& order) {
-                  lineUp.CallOrDismiss(client, order.Text == "off");
-                });
+  realm.OnOrder("lineup", [&lineUp](Client& client, const Order& order) {
+    lineUp.CallOrDismiss(client, order.Text == "off");
+  });
   // "!size 2": the one whom he faces, or himself, grows to twice his size.
   realm.OnOrder("size", [&realm](Client& client, const Order& order) {
     Entity* one = realm.Entities.Find(client.Selected);
