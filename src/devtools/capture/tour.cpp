@@ -102,6 +102,7 @@ engine::Routine Tour::Visit(std::span<const Stop> stops, std::string only, doubl
   CloseWindows(stage_);
   for (const Stop& stop : stops) {
     if (!only.empty() && std::ranges::find(names, stop.Name) == names.end()) continue;
+    if (stage_.Session().IsOnline() && !stage_.ActsOnline) co_return Failed("a server has come");
     std::string failure;
     try {
       co_await Open(stop);

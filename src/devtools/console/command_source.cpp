@@ -16,7 +16,7 @@ void CommandSource::Read() {
   char buffer[4096];
   // At the end of a file, and of a pipe that nobody writes to: nothing now, perhaps more later.
   for (ssize_t count; (count = read(file_, buffer, sizeof buffer)) > 0;)
-    read_.append(buffer, static_cast<std::size_t>(count));
+    waiting_.append(buffer, static_cast<std::size_t>(count));
 }
 
 void CommandSource::Tick(double now) {
@@ -32,14 +32,12 @@ void CommandSource::Tick(double now) {
   begun_ = begun_ || pipe_ || console_.IsInWorld();
   if (!begun_) return;
   Read();
-  for (std::size_t end; (end = read_.find('\n')) != std::string::npos; read_.erase(0, end + 1)) {
-    const std::string line = read_.substr(0, end);
-    if (!pipe_)
-      runner_.Add(line);
-    else if (const auto command = ParseDevCommandLine(line))
-      console_.RunDevCommand(*command);
+  for (std::size_t end; (pipe_ || !running_ || *running_->Answered) &&
+                        (end = waiting_.find('\n')) != std::string::npos;) {
+    running_ = ParseDevCommandLine(waiting_.substr(0, end));
+    waiting_.erase(0, end + 1);
+    if (running_) console_.RunDevCommand(*running_);
   }
-  runner_.Step();
 }
 
 }  // namespace devtools

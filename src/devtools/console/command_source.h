@@ -1,8 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
-#include "devtools/console/line_runner.h"
+#include "devtools/console/dev_command_line.h"
 
 namespace devtools {
 
@@ -16,7 +17,7 @@ class CommandSource {
  public:
   static constexpr bool RunsInBackground = true;
 
-  explicit CommandSource(DevConsole& console) : console_(console), runner_(console) {}
+  explicit CommandSource(DevConsole& console) : console_(console) {}
   CommandSource(const CommandSource&) = delete;
   CommandSource& operator=(const CommandSource&) = delete;
   ~CommandSource();
@@ -30,9 +31,9 @@ class CommandSource {
   DevConsole& console_;
   int file_ = -1;
   double nextTry_ = 0;
-  std::string read_;  // the beginning of a line
+  std::string waiting_;  // what has been read and not yet run
   bool pipe_ = false, begun_ = false;
-  LineRunner runner_;  // of a file
+  std::optional<DevCommandLine> running_;
 };
 
 }  // namespace devtools

@@ -21,7 +21,9 @@ struct DevCommandLine {
   std::optional<std::string> Arg(std::size_t index) const;
   std::string Rest(std::size_t index) const;  // from there to the end
 
-  std::shared_ptr<std::string> Answer = std::make_shared<std::string>();  // empty: none yet
+  // What was answered; none yet.
+  std::shared_ptr<std::optional<std::string>> Answered =
+      std::make_shared<std::optional<std::string>>();
 };
 
 // None for blank lines and comments.

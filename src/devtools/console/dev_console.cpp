@@ -72,8 +72,8 @@ void DevConsole::RunDevCommand(const DevCommandLine& command) {
 }
 
 void DevConsole::ReplyDevCommand(const DevCommandLine& command, std::string_view reply) {
-  if (!command.Answer->empty()) return;
-  *command.Answer = reply;
+  if (*command.Answered) return;
+  *command.Answered = reply;
   engine::LogGame("" + FormatDevCommandReply(command.Text, reply));
 }
 

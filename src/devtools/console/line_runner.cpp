@@ -9,20 +9,20 @@ void LineRunner::Add(std::string_view line) {
 }
 
 void LineRunner::Step() {
-  while (begun_ < lines_.size() && (begun_ == 0 || !lines_[begun_ - 1].Answer->empty()))
+  while (begun_ < lines_.size() && (begun_ == 0 || *lines_[begun_ - 1].Answered))
     console_.RunDevCommand(lines_[begun_++]);
 }
 
 bool LineRunner::IsDone() const {
-  return begun_ == lines_.size() && (lines_.empty() || !lines_.back().Answer->empty());
+  return begun_ == lines_.size() && (lines_.empty() || *lines_.back().Answered);
 }
 
 std::vector<std::string> LineRunner::Failures() const {
   constexpr std::string_view Fail = "fail: ";
   std::vector<std::string> failures;
   for (const DevCommandLine& line : lines_)
-    if (line.Answer->starts_with(Fail))
-      failures.push_back(line.Text + ": " + line.Answer->substr(Fail.size()));
+    if (const auto& answer = *line.Answered; answer && answer->starts_with(Fail))
+      failures.push_back(line.Text + ": " + answer->substr(Fail.size()));
   return failures;
 }
 

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "devtools/console/dev_console.h"
+#include "devtools/console/line_runner.h"
 #include "devtools/staging/stage.h"
 #include "engine/platform/numbers.h"
 #include "net/records/chat.h"
@@ -55,10 +56,11 @@ void AddSceneCommands(DevConsole& console, Stage& stage) {
       },
       true);
   stage.RunLine = [&console](const std::string& line) {
-    const auto command = ParseDevCommandLine(line);
-    console.RunDevCommand(*command);
-    if (command->Answer->starts_with("fail: "))
-      throw std::runtime_error(line + ": " + command->Answer->substr(6));
+    LineRunner runner(console);
+    runner.Add(line);
+    runner.Step();
+    if (const auto failures = runner.Failures(); !failures.empty())
+      throw std::runtime_error(failures.front());
   };
 }
 

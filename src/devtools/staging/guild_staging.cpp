@@ -112,8 +112,8 @@ TakeBack StageGuildWar(const Stage& stage, std::string_view deed) {
     if (deed == "gold") wars.GiveUp(*master, own->Info.GuildId);
   });
   return [&stage, guild] {
+    guild();  // first: else it would win the war
     stage.Ask([](realm::Realm& realm, realm::Client&) { SendAway(realm, Ravens, Foes); });
-    guild();
   };
 }
 

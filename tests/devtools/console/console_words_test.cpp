@@ -89,7 +89,7 @@ TEST_F(ConsoleWordsTest, AServerHearsOfOrdersButNotOfScenes) {
   app_.Session().PacketLogHook = [&sent](const net::Packet&, bool out) { sent += out; };
   const DevCommandLine scene = *ParseDevCommandLine("-fakeguildwar war");
   app_.Get<DevConsole>().RunDevCommand(scene);
-  EXPECT_EQ(*scene.Answer, "fail: only without a server");
+  EXPECT_EQ(*scene.Answered, "fail: only without a server");
   EXPECT_EQ(sent, 0);
   EXPECT_EQ(Answer("back"), "fail: no such scene is on");
   EXPECT_EQ(Answer("wait 0.1"), "ok");

@@ -49,7 +49,7 @@ class ScenesTest : public testing::Test {
   std::string Answer(const std::string& line) {
     const DevCommandLine command = *ParseDevCommandLine(line);
     app_.Get<DevConsole>().RunDevCommand(command);
-    return *command.Answer;
+    return command.Answered->value_or("");
   }
 
   // All that a scene has to leave as it was.
