@@ -72,7 +72,8 @@ class Crowd {
 
   // Each of the people strikes whoever stands next to him, again and again, and nobody is hurt.
   // Once more, and there is peace.
-  void Brawl() {
+  void Brawl(bool ends) {
+    if (ends && !brawls_) return;
     brawls_ = !brawls_;
     for (const Stroller& each : all_) Strike(each.Id, each.Skill);
   }
@@ -235,7 +236,8 @@ void AddCrowd(Realm& realm) {
   auto& crowd = realm.Use<Crowd>();
   // "!talk Fine weather!": the people about say so.
   realm.OnOrder("talk", [&crowd](Client&, const Order& order) { crowd.Say(order.Text); });
-  realm.OnOrder("brawl", [&crowd](Client&, const Order&) { crowd.Brawl(); });
+  realm.OnOrder("brawl",
+                [&crowd](Client&, const Order& order) { crowd.Brawl(order.Text == "off"); });
   // "!enchant 134 140": they are under these skills.
   realm.OnOrder("enchant", [&crowd](Client&, const Order& order) { crowd.Enchant(order); });
 }

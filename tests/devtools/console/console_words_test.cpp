@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include "app/world/world_entry.h"
+#include "devtools/console/dev_console.h"
 #include "devtools/dev_tools.h"
 #include "devtools/staging/stage.h"
 #include "engine/core/object.h"
@@ -82,6 +83,22 @@ class ConsoleWordsTest : public testing::Test {
           answers_.push_back(line.Text.substr(reply + Reply.size()));
       });
 };
+
+TEST_F(ConsoleWordsTest, AServerHearsOfOrdersButNotOfScenes) {
+  int sent = 0;
+  app_.Session().PacketLogHook = [&sent](const net::Packet&, bool out) { sent += out; };
+  const DevCommandLine scene = *ParseDevCommandLine("-fakeguildwar war");
+  app_.Get<DevConsole>().RunDevCommand(scene);
+  EXPECT_EQ(*scene.Answered, "fail: only without a server");
+  EXPECT_EQ(sent, 0);
+  EXPECT_EQ(Answer("back"), "fail: no such scene is on");
+  EXPECT_EQ(Answer("wait 0.1"), "ok");
+  EXPECT_EQ(Answer("!person Isolde 33"), "ok said");
+  const auto& there = app_.Get<Stage>().Entities().Entities;
+  EXPECT_TRUE(app_.Until([&] {
+    return there.First([](const auto& one) { return one.Spawn.Name == "Isolde"; }) != nullptr;
+  }));
+}
 
 TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   EXPECT_EQ(Answer("attack"), "fail: no target");
