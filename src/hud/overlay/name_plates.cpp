@@ -73,8 +73,6 @@ void NamePlates::OnGui(Gui& gui) {
         (thingsDue && head->Of->Kind() == EntityKind::Item))
       failures_.Guard([&] { LayOut(gui, *head); });
   room_.Share(heads, gui.ScreenSize(), gui.RealTime());
-  if (const engine::Camera* camera = engine::MainCamera())
-    Sight.Begin(camera->Owner().Position(), gui.RealTime());
   ChooseShown(heads, gui.ScreenSize());
   Draw(gui);
   if (hud_.DrawLog.Recording) Report(gui);
@@ -82,6 +80,8 @@ void NamePlates::OnGui(Gui& gui) {
 
 void NamePlates::ChooseShown(const std::vector<Head*>& heads, Vec2 screen) {
   constexpr float Faintest = 0.02f;
+  if (const engine::Camera* camera = engine::MainCamera())
+    Sight.Begin(camera->Owner().Position(), OwnEngine().Time().RealTime());
   const Rect inView = Rect{0, 0, screen.x, screen.y}.Grown(3 * painter_.Line);  // with crests
   shown_.clear();
   for (Head* head : heads) {
