@@ -35,7 +35,7 @@ constexpr Mark Marks[] = {
 
 Canvas PictureOf(const Mark& mark) {
   constexpr Point Middle{Side / 2, Side / 2};
-  Canvas canvas(Side, Side, 2);
+  Canvas canvas(Side, Side, 1);
   if (!mark.Letter.empty()) {
     constexpr TextLook Letter{.Size = 66, .Bold = true};
     const double width = Canvas::TextWidth(mark.Letter, Letter);

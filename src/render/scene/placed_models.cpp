@@ -36,6 +36,14 @@ bool Crosses(const engine::Bounds& box, Vec3 eye, Vec3 body) {
   return entered && *entered < length;
 }
 
+// What is solid has no share in the pixels that are left out, unless its paper may be cut.
+void MayFade(const world::ShownModel& model) {
+  constexpr float Some = 0.004f;
+  for (const auto& part : model.Parts())
+    if (part.Part->Material && part.Part->Material->Float("_Cutoff") == 0)
+      part.Part->Material->Set("_Cutoff", Some);
+}
+
 // So close before the eye that it would fill the picture.
 bool Fills(const engine::Bounds& box, Vec3 eye) {
   constexpr float Close = 9;
@@ -128,6 +136,8 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
   placed.Box = box;
   placed.Radius = glm::length(box.Extent());
   placed.Yields = placed.Plant || !world::WorldObject::IsWall(box);
+  if (placed.Yields && !placed.Plant)
+    for (const world::ShownModel& model : placed.Models) MayFade(model);
   place->Group.Box.Add(box);
   SetRange(placed);
   ShowByRoom(placed);
