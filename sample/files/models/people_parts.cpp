@@ -46,7 +46,7 @@ void AddFace(Shape& shape, Face face) {
               {0, 15.25f, -0.1f, 0.98f, 1.0f},
               {0, 16.2f, 0, 1.22f, 1.28f},
               {0, 17.3f, 0, 1.1f, 1.16f}},  // hair or hat lies on it
-             {.Sides = 9, .V = {1, 0.86f, 0.52f, 0.14f}});
+             {.Sides = 7, .V = {1, 0.86f, 0.52f, 0.14f}});
   // A fold of paper for the nose.
   const Vec3 bridge(0, 16.5f, -1.24f), tip(0, 15.98f, -1.56f);
   for (const float side : SideSigns) {

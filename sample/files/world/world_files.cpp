@@ -1,6 +1,7 @@
 #include "sample/files/world/world_files.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
 #include <iterator>
 
@@ -114,10 +115,10 @@ gamedata::DungeonFile Barrow() {
     if (!IsHall(size.x, size.y)) return number;
     const engine::Vec2 far = PillarsOf(size.x, size.y);
     for (const float side : {-far.x, far.x})
-      for (const float along : {-far.y, 0.0f, far.y})
-        if (along != 0 || size.x > 300)
+      for (const float part : {-1.0f, -0.36f, 0.36f, 1.0f})  // the way to a door stays free
+        if (std::abs(part) == 1 || size.x > 300)
           barrow.Models.push_back(
-              {{thing::Pillar, middle + engine::Vec3(side, 0, along), 0, 1}, number});
+              {{thing::Pillar, middle + engine::Vec3(side, 0, far.y * part), 0, 1}, number});
     for (int wall = 0; wall < 4; ++wall) {  // south, west, north, east
       const bool across = wall % 2 == 0;
       const engine::Vec3 in(wall == 1   ? 1
