@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "features/heads/player_flags.h"
+#include "features/map/map_points.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "hud/game_hud.h"
@@ -19,6 +20,7 @@
 #include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
+#include "world/terrain/world_terrain.h"
 
 namespace features {
 namespace {
@@ -78,15 +80,15 @@ void PartyRows::Follow() {
 }
 
 void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const {
-  constexpr float Meter = 10;
   const world::EntityManager& registry = *around_.Entities;
   const world::EntityRecord* seen = registry.Entities.Find(member.UniqueId);
   mate.Buffs.clear();
   if (seen)
     for (const net::SpawnBuff& buff : seen->Spawn.Buffs) mate.Buffs.push_back(buff.SkillId);
   const world::Figure* own = registry.OwnFigure();
-  const auto at = seen ? std::optional(seen->Position) : registry.RegionToWorld(member.Position);
-  mate.Distance = own && at ? glm::distance(own->Position, *at) / Meter : -1;
+  const auto at = PointOf(around_, *services_.Own.OwnCharacter(), member);
+  mate.Distance =
+      own && at ? glm::distance(around_.World->GameCoordinates(own->Position), *at) : -1;
 }
 
 void PartyRows::Tick(double now) {

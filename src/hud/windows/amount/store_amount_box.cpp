@@ -1,5 +1,6 @@
 #include "hud/windows/amount/store_amount_box.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/input/keys.h"
@@ -10,6 +11,7 @@
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
+#include "rules/market.h"
 
 namespace hud {
 
@@ -22,6 +24,12 @@ namespace {
 constexpr Vec2 Size{400, 340};
 constexpr float Margin = 20, HeadTop = 46, KeysTop = 118;
 constexpr StoreAmountBox::Amount MostGold = 1'000'000'000'000;
+
+// A price of each to what somebody could have for all of them.
+void Limit(TypedNumber& price, StoreAmountBox::Amount count, bool inSilk) {
+  price.Limit = inSilk ? rules::MostSilkForEach(static_cast<std::uint16_t>(count)) : MostGold;
+  price.Value = std::min(price.Value, price.Limit);
+}
 
 }  // namespace
 
@@ -100,9 +108,10 @@ void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount 
 }
 
 void StoreAmountBox::FillAmounts(Amount price, Amount count, bool inSilk) {
-  if (form_ == Form::StallPrice) price_.Set(price);
   inSilk_ = inSilk && silkAllowed_;
   count_.Set(count);
+  Limit(price_, count_.Value, inSilk_);
+  if (form_ == Form::StallPrice) price_.Set(price);
 }
 
 void StoreAmountBox::ConfirmAmount() {
@@ -180,6 +189,7 @@ void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
   if (DrawButton(gui, skin_, "silk", {price.Right() + Gap, at.y, Silk, at.height}, kind,
                  {.TextSize = 15}))
     inSilk_ = !inSilk_;
+  Limit(price_, count_.Value, inSilk_);
 }
 
 void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
