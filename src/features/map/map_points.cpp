@@ -25,19 +25,13 @@ std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
   return around.World->GameCoordinates(inView->Position);
 }
 
-std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
-                                    const net::OwnCharacterState& own,
-                                    const net::PartyMember& mate) {
-  if (mate.WorldId != own.WorldId) return std::nullopt;
-  return PointOf(around, around.Entities->Entities.Find(mate.UniqueId), mate.Position);
-}
-
 void EachMate(const world::Surroundings& around, const net::OwnCharacterState& own,
               const std::function<void(const net::PartyMember& mate, engine::Vec2 at)>& tell) {
   if (!own.Party->InParty) return;
   for (const net::PartyMember& mate : own.Party->Members) {
-    if (mate.Name == own.Name) continue;
-    if (const auto at = PointOf(around, own, mate)) tell(mate, *at);
+    if (mate.Name == own.Name || mate.WorldId != own.WorldId) continue;
+    const auto* inView = around.Entities->Entities.Find(mate.UniqueId);
+    if (const auto at = PointOf(around, inView, mate.Position)) tell(mate, *at);
   }
 }
 

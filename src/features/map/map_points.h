@@ -25,10 +25,6 @@ std::optional<engine::Vec2> PointOf(const world::WorldTerrain& world, const net:
 std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
                                     const world::EntityRecord* inView, const net::Place& reported);
 
-// Of one of the own party; none in another dungeon, or another copy of it.
-std::optional<engine::Vec2> PointOf(const world::Surroundings& around,
-                                    const net::OwnCharacterState& own,
-                                    const net::PartyMember& mate);
 // Of the own party, with the place of each, however far away he is. The own character isn't told.
 void EachMate(const world::Surroundings& around, const net::OwnCharacterState& own,
               const std::function<void(const net::PartyMember& mate, engine::Vec2 at)>& tell);

@@ -6,7 +6,6 @@
 #include <stdexcept>
 
 #include "features/heads/player_flags.h"
-#include "features/map/map_points.h"
 #include "features/messages/game_messages.h"
 #include "features/own/own_character.h"
 #include "hud/game_hud.h"
@@ -79,16 +78,26 @@ void PartyRows::Follow() {
   }
 }
 
+// Distances are within one dungeon, or under the open sky.
+bool PartyRows::IsInThisPlace(const net::PartyMember& member) const {
+  const net::Place& place = member.Position;
+  if (member.WorldId != services_.Own.OwnCharacter()->WorldId) return false;
+  return around_.World->IsDungeon() ? place.Region == around_.World->DungeonId()
+                                    : !place.InDungeon();
+}
+
 void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const {
+  constexpr float Meter = 10;
   const world::EntityManager& registry = *around_.Entities;
   const world::EntityRecord* seen = registry.Entities.Find(member.UniqueId);
   mate.Buffs.clear();
   if (seen)
     for (const net::SpawnBuff& buff : seen->Spawn.Buffs) mate.Buffs.push_back(buff.SkillId);
   const world::Figure* own = registry.OwnFigure();
-  const auto at = PointOf(around_, *services_.Own.OwnCharacter(), member);
-  mate.Distance =
-      own && at ? glm::distance(around_.World->GameCoordinates(own->Position), *at) : -1;
+  const auto at = seen                    ? std::optional(seen->Position)
+                  : IsInThisPlace(member) ? registry.RegionToWorld(member.Position)
+                                          : std::nullopt;
+  mate.Distance = own && at ? glm::distance(own->Position, *at) / Meter : -1;
 }
 
 void PartyRows::Tick(double now) {

@@ -21,7 +21,7 @@ namespace {
 constexpr std::int32_t Pause = 5, MostGold = 100'000'000;
 constexpr std::uint16_t TooFar = 0x1899;
 
-struct AskedLast {
+struct LastExchangeAsked {
   std::optional<rules::ExchangeTime> At;
 };
 
@@ -78,7 +78,7 @@ void Exchanges::Ask(PracticeCharacter& asker, std::uint32_t uniqueId) {
     return asker.Send(net::ExchangeError{TooFar});
   if (!MayBegin(asker) || !MayBegin(*asked))
     return asker.Send(net::ExchangeError{rules::CannotLieThere});
-  asker.Kept.Of<AskedLast>().At = SinceStart(realm_);
+  asker.Kept.Of<LastExchangeAsked>().At = SinceStart(realm_);
   realm_.Use<Invitations>().Ask(
       asker, *asked, {.Kind = net::InvitationKind::Exchange, .AcademyName = {}},
       [this](PracticeCharacter& one, PracticeCharacter& other, Invitations::Reply reply) {
@@ -94,7 +94,8 @@ std::int32_t Exchanges::SecondsToWait(PracticeCharacter& asker) const {
   // His second question may have come by a quicker way than the first.
   constexpr rules::ExchangeTime Hurry = std::chrono::seconds(1);
   constexpr std::uint32_t Somebody = 1;
-  return rules::VerdictOnRequest({}, Somebody, 0, SinceStart(realm_), asker.Kept.Of<AskedLast>().At,
+  return rules::VerdictOnRequest({}, Somebody, 0, SinceStart(realm_),
+                                 asker.Kept.Of<LastExchangeAsked>().At,
                                  rules::ExchangePause(Pause) - Hurry)
       .WaitSeconds;
 }
