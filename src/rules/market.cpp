@@ -1,6 +1,5 @@
 #include "rules/market.h"
 
-#include <algorithm>
 #include <limits>
 
 #include "gamedata/store/reference_data.h"
@@ -18,13 +17,8 @@ bool IsTown(const gamedata::ReferenceData& data, std::uint16_t region) {
   return !data.Areas->KnowsTowns() || data.Areas->IsTownRegion(region);
 }
 
-std::uint32_t MostSilkForEach(std::uint16_t count) {
-  constexpr std::uint32_t Most = std::numeric_limits<std::int32_t>::max();
-  return Most / std::max<std::uint32_t>(1, count);
-}
-
 bool MayCostSilk(std::uint32_t price, std::uint16_t count) {
-  return price > 0 && count > 0 && price <= MostSilkForEach(count);
+  return price > 0 && count > 0 && price <= std::numeric_limits<std::int32_t>::max() / count;
 }
 
 std::uint16_t RefusalOfListing(const net::OwnCharacterState& own, const Tables& tables,

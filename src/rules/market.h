@@ -27,7 +27,6 @@ constexpr std::uint64_t NetworkFeeOf(std::uint64_t gold) {
   return gold / 100;
 }
 // What all of them cost must fit into a balance.
-std::uint32_t MostSilkForEach(std::uint16_t count);
 bool MayCostSilk(std::uint32_t price, std::uint16_t count);
 // A game message about things, or that nobody can list it; 0: the market takes it.
 std::uint16_t RefusalOfListing(const net::OwnCharacterState& own, const Tables& tables,

@@ -1,6 +1,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/input/keys.h"
@@ -11,7 +12,6 @@
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
-#include "rules/market.h"
 
 namespace hud {
 
@@ -24,12 +24,6 @@ namespace {
 constexpr Vec2 Size{400, 340};
 constexpr float Margin = 20, HeadTop = 46, KeysTop = 118;
 constexpr StoreAmountBox::Amount MostGold = 1'000'000'000'000;
-
-// A price of each to what somebody could have for all of them.
-void Limit(TypedNumber& price, StoreAmountBox::Amount count, bool inSilk) {
-  price.Limit = inSilk ? rules::MostSilkForEach(static_cast<std::uint16_t>(count)) : MostGold;
-  price.Value = std::min(price.Value, price.Limit);
-}
 
 }  // namespace
 
@@ -105,6 +99,13 @@ void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount 
   // Two numbers leave no room for the name but above them.
   std::string title = thing.Name;
   Begin(Form::StallPrice, std::move(title), std::move(thing), {.Value = start, .Limit = limit}, {});
+}
+
+// A price of each to what somebody could have for all of them.
+static void Limit(TypedNumber& price, StoreAmountBox::Amount count, bool inSilk) {
+  constexpr StoreAmountBox::Amount MostSilk = std::numeric_limits<std::int32_t>::max();
+  price.Limit = inSilk ? MostSilk / std::max<StoreAmountBox::Amount>(1, count) : MostGold;
+  price.Value = std::min(price.Value, price.Limit);
 }
 
 void StoreAmountBox::FillAmounts(Amount price, Amount count, bool inSilk) {
