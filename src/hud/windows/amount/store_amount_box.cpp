@@ -1,5 +1,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 
+#include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/input/keys.h"
@@ -114,10 +116,18 @@ void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount 
   Begin(Form::StallPrice, std::move(title), std::move(thing), {.Value = start, .Limit = limit}, {});
 }
 
+// A price of each to what somebody could have for all of them.
+static void Limit(TypedNumber& price, StoreAmountBox::Amount count, bool inSilk) {
+  constexpr StoreAmountBox::Amount MostSilk = std::numeric_limits<std::int32_t>::max();
+  price.Limit = inSilk ? MostSilk / std::max<StoreAmountBox::Amount>(1, count) : MostGold;
+  price.Value = std::min(price.Value, price.Limit);
+}
+
 void StoreAmountBox::FillAmounts(Amount price, Amount count, bool inSilk) {
-  if (form_ == Form::StallPrice) price_.Set(price);
   inSilk_ = inSilk && silkAllowed_;
   count_.Set(count);
+  Limit(price_, count_.Value, inSilk_);
+  if (form_ == Form::StallPrice) price_.Set(price);
 }
 
 void StoreAmountBox::ConfirmAmount() {
@@ -195,6 +205,7 @@ void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
   if (DrawButton(gui, skin_, "silk", {price.Right() + Gap, at.y, Silk, at.height}, kind,
                  {.TextSize = 15}))
     inSilk_ = !inSilk_;
+  Limit(price_, count_.Value, inSilk_);
 }
 
 void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
