@@ -113,7 +113,7 @@ void OpenMarket::OnLeaveWorld() {
   asked_.reset();
   wanted_.reset();
   last_.reset();
-  mayBeLate_ = false;
+  lateUntil_ = 0;
   page_ = {.Listings = {}, .Orders = {}};
   services_.Kit.Questions.CloseBoxByKey(this);
 }
@@ -129,8 +129,10 @@ void OpenMarket::Check() const {
 void OpenMarket::Tick(double now) {
   now_ = now;
   if (!asked_ || now < until_) return;
+  constexpr double Latest = 60;  // seconds
   asked_.reset();
-  mayBeLate_ = true;
+  askedTwice_ = false;
+  lateUntil_ = now_ + Latest;
   services_.Messages.AddSystemLogLine(
       std::string(services_.Kit.Skin().Word("No answer yet. Try again.")));
   window_.Changed();
@@ -216,12 +218,15 @@ void OpenMarket::AskAgain() {
 }
 
 void OpenMarket::Hear(const net::MarketPageReceived& page) {
-  const bool late = std::exchange(mayBeLate_, false);
+  const bool late = now_ < std::exchange(lateUntil_, 0);
   if (!asked_ || asked_->Kind != page.Kind) return;  // nobody waits for it any more
   if (late && asked_->Send()) {
+    askedTwice_ = true;
     until_ = now_ + Patience;
     return;
   }
+  // This may be the answer to the first time.
+  if (std::exchange(askedTwice_, false)) lateUntil_ = now_ + Patience;
   last_ = std::exchange(asked_, std::nullopt);
   window_.Changed();
   if (auto next = std::exchange(wanted_, std::nullopt)) return Ask(std::move(*next));

@@ -99,7 +99,8 @@ class OpenMarket {
   net::MarketPageReceived page_;
   std::optional<Question> asked_, wanted_, last_;  // the second as soon as the first is answered
   double until_ = 0;                               // of the first
-  bool mayBeLate_ = false;                         // the answer to one that was given up
+  bool askedTwice_ = false;                        // the first
+  double lateUntil_ = 0;                           // an answer may belong to one before
   bool opens_ = false;                             // its keeper was asked
   double now_ = 0;
 };
