@@ -17,6 +17,9 @@ struct HuntPlace {
   std::uint16_t Dungeon = 0;  // 0: the land
 };
 float DistanceBetween(const HuntPlace& a, const HuntPlace& b);  // endless between two worlds
+// From its middle: whoever has come there by a scroll or a revival is in town. Monsters graze
+// within it, too.
+inline constexpr float TownReaches = 150;  // m
 
 // The own character.
 struct HuntSelf {
@@ -106,8 +109,10 @@ class AutoHuntCallbacks {
   virtual void StopWalking() = 0;
   virtual void StandUp() = 0;
   virtual void GetOff() = 0;
-  virtual void GetOn() = 0;                                  // if his horse is out
-  virtual std::optional<HuntPlace> NearestTown() const = 0;  // its middle
+  virtual void GetOn() = 0;  // if his horse is out
+  // Its middle; from a dungeon the nearest to its door.
+  virtual std::optional<HuntPlace> NearestTown() const = 0;
+  virtual bool IsInTown() const = 0;  // and not in a field beside it
 
   // ---- Things
   virtual void PickUp(std::uint32_t id) = 0;

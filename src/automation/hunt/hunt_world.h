@@ -117,6 +117,7 @@ class HuntWorld final : public AutoHuntCallbacks {
   void GetOff() override;
   void GetOn() override;
   std::optional<HuntPlace> NearestTown() const override;
+  bool IsInTown() const override;
 
   void PickUp(std::uint32_t id) override;
   bool PetPicks() const override;

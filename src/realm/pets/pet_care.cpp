@@ -187,6 +187,14 @@ void AddPetCare(Realm& realm) {
     InventoryItem* scroll = servant ? Servants::ScrollOf(*client.Character, *servant) : nullptr;
     if (scroll && scroll->RentKind != 0) care.EndIn(client, *scroll, order.Number(0));
   });
+  // "!pack 3632": its bag is full of such things.
+  realm.OnOrder("pack", [&realm](Client& client, const Order& order) {
+    const Servant* servant = FirstOf(client, PetKind::Gatherer);
+    const auto* row = realm.Tables.Items().Find(order.Number(0));
+    if (!servant || !row || !row->AsItem()) return;
+    const auto stack = static_cast<std::uint16_t>(std::max(1, row->AsItem()->MaxStack));
+    while (realm.Use<Servants>().Load(client, *servant, rules::NewItem(*row, 0, stack))) continue;
+  });
 }
 
 }  // namespace realm

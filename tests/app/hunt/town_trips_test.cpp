@@ -4,6 +4,7 @@
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_journal.h"
 #include "automation/town/town_loop.h"
+#include "features/items/bag.h"
 #include "features/scrolls/scrolls.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
@@ -18,6 +19,7 @@
 #include "net/records/storages.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
+#include "sample/server/game_tables.h"
 #include "support/player.h"
 
 // He hunts, and restocks in town.
@@ -223,6 +225,55 @@ TEST_F(TownTripsRoad, NobodyGoesForNothing) {
   ASSERT_TRUE(Hunt().StartAutoHunt());
   EXPECT_TRUE(Kills(4));
   EXPECT_EQ(Hunt().Now(), Mode::Fight);
+}
+
+TEST_F(TownTripsRoad, WhereTheHareHasNoRoomHePicksUpAndTheNextTripEmptiesItsBag) {
+  Play();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) {
+    town.On = true;
+    town.Sells = Weapons;
+  });
+  Say("!hare");
+  Say("!pack 3632");
+  const auto carried = [this] {
+    std::size_t count = 0;
+    for (const auto& [id, bag] : Own().Bags)
+      if (id.Kind == net::BagKind::Pet) count += bag.Items.size();
+    return count;
+  };
+  ASSERT_TRUE(Soon([&] { return carried() > 20; }));
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto gold = Own().Gold;
+  EXPECT_TRUE(Soon([&] { return Own().Gold > gold; }, 300)) << "nobody else does it any more";
+  FillBag();
+  EXPECT_TRUE(Soon([&] { return IsBack() && Free() > 10; })) << Hunt().StateText() << Told();
+  EXPECT_LT(carried(), 5u);
+}
+
+// The last one is in his quiver, and the village sells more.
+TEST_F(TownTripsRoad, ABowmanFetchesArrows) {
+  constexpr std::uint32_t Arrows = 61452;
+  Play();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  GoToField();
+  const std::uint32_t bow =
+      sample::GameTables::Get().Data().ObjectByCodeName("ITEM_CH_BOW_01_A")->Id;
+  Say(fmt::format("!give {}", bow));
+  Say("!gold 100000");
+  ASSERT_TRUE(Soon([&] { return Count(bow) == 1; }));
+  const auto given = std::ranges::find(Own().Inventory, bow, &net::InventoryItem::RefId);
+  app_->Get<features::Bag>().WearItem(net::InventoryItem(*given));
+  ASSERT_TRUE(Soon([&] { return net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId == bow; }));
+  for (const net::InventoryItem& item : std::vector(Own().Inventory))
+    if (item.RefId == Arrows) Say(fmt::format("!sell {}", item.Slot));
+  ASSERT_TRUE(Soon([&] { return Count(Arrows) == 0; }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Soon([&] { return IsBack() && Count(Arrows) > 500; }))
+      << Hunt().StateText() << Told();
+  EXPECT_TRUE(Kills(2));
 }
 
 // The phone wakes every ten seconds.

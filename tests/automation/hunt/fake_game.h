@@ -27,7 +27,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   };
 
   automation::HuntSelf Me;
-  bool World = true, Hand = false, Weapon = true, Scroll = false;
+  bool World = true, Hand = false, Weapon = true, Scroll = false, InTown = false;
   bool AnswersCasts = true;
   int Draughts = 0, Kills = 0;
   float Luck = 0.5f;
@@ -44,7 +44,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::map<std::uint32_t, automation::HuntStriker> Strikers;
   std::string LeadersName;
   automation::HuntLeader Leader;
-  std::vector<std::uint32_t> Casts, Wanted;
+  std::vector<std::uint32_t> Casts, Wanted, Read;
   std::vector<std::string> Said, Deeds;
   std::function<void()> OnHit = [] {}, OnCast = [] {};
 
@@ -169,6 +169,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   void GetOff() override { Me.Rides = false; }
   void GetOn() override { Me.Rides = true; }
   std::optional<automation::HuntPlace> NearestTown() const override { return Town; }
+  bool IsInTown() const override { return InTown; }
 
   void PickUp(std::uint32_t id) override { Wanted.push_back(id); }
   bool PetPicks() const override { return false; }
@@ -179,7 +180,10 @@ struct FakeGame : automation::AutoHuntCallbacks {
     Deeds.emplace_back("scroll");
     return Scroll;
   }
-  bool UseBuffScroll(std::uint32_t) override { return false; }
+  bool UseBuffScroll(std::uint32_t item) override {
+    Read.push_back(item);
+    return true;
+  }
 
   bool UseLifeScroll() override { return false; }
   void Rise() override {
