@@ -6,6 +6,9 @@
 #include "automation/town/town_loop.h"
 #include "features/items/bag.h"
 #include "features/scrolls/scrolls.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/storage/storage_window.h"
@@ -440,7 +443,70 @@ TEST_F(TownTripsRoad, WhatABeginnerHasFoundPaysForHisDraughts) {
   EXPECT_LT(Free(), 10);
 }
 
-// All night, for whoever has the time: TORNVALE_NIGHT=8.
+// Each part of it brings something, and nothing dear is gone. All night, for whoever has the time:
+// TORNVALE_NIGHT=8.
+class LongRoad : public TownTripsRoad, public testing::WithParamInterface<const char*> {};
+
+TEST_P(LongRoad, BringsSomethingAsLongAsItLasts) {
+  const std::string_view who = GetParam();
+  const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
+  Play();
+  Say("!people");
+  Say("!gold 300000");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  if (who == "hare") Say("!hare");
+  if (who == "bow") {
+    const std::uint32_t bow = data.ObjectByCodeName("ITEM_CH_BOW_01_A")->Id;
+    Say(fmt::format("!give {}", bow));
+    ASSERT_TRUE(Soon([&] { return Count(bow) == 1; }));
+    const auto given = std::ranges::find(Own().Inventory, bow, &net::InventoryItem::RefId);
+    app_->Get<features::Bag>().WearItem(net::InventoryItem(*given));
+    ASSERT_TRUE(Soon([&] { return net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId == bow; }));
+  }
+  if (who == "barrow") {
+    const auto areas = data.QuestWalks->Areas();
+    const auto hall =
+        std::ranges::find_if(areas, [](const auto& area) { return area.Dungeon != 0; });
+    ASSERT_NE(hall, areas.end());
+    Say(fmt::format("!go {} {:.0f} 0 {:.0f}", hall->Dungeon, hall->X, hall->Y));
+    ASSERT_TRUE(Soon([&] {
+      return app_->Get<app::WorldEntry>().WorldOpen() && Hud().World().World->DungeonId() != 0;
+    }));
+  } else {
+    GoToField();
+  }
+  std::map<std::uint32_t, int> dear;
+  const auto count = [&] {
+    std::map<std::uint32_t, int> now;
+    for (const net::InventoryItem& item : Own().Inventory)
+      if (const auto* row = data.ObjectById(item.RefId);
+          row && (row->MallItem || item.PlusLevel > 0 || item.Class == net::ItemClass::Pet))
+        now[item.RefId] += item.Count;
+    return now;
+  };
+  dear = count();
+  auto& ledger = server_->Realm().Use<realm::Ledger>();
+  ledger.Close(*server_->Realm().FindPlayer(Own().Name));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const char* hours = std::getenv("TORNVALE_NIGHT");
+  const int parts = hours ? std::atoi(hours) : 1, seconds = hours ? 3600 : 600;
+  for (int part = 0; part < parts; ++part) {
+    for (int second = 0; second < seconds; ++second) app_->Pocket(1);
+    const auto pages = ledger.Close(*server_->Realm().FindPlayer(Own().Name));
+    const realm::Ledger::Change& found = pages.Changes[realm::Ledger::Found];
+    EXPECT_GT(found.Gold, 0) << "hour " << part << ", " << Hunt().StateText() << Told();
+    if (hours)
+      fmt::print("{} hour {}: {} gold, {} kinds of things, level {}, {}\n", who, part, found.Gold,
+                 found.Things.size(), Own().Level, Hunt().StateText());
+  }
+  const auto now = count();
+  for (const auto& [thing, pieces] : dear)
+    EXPECT_TRUE(now.contains(thing) && now.at(thing) >= pieces) << data.ObjectById(thing)->CodeName;
+}
+
+INSTANTIATE_TEST_SUITE_P(, LongRoad, testing::Values("hare", "bow", "barrow"));
+
+// The same.
 TEST_F(TownTripsRoad, ABeginnerIsRicherAfterwards) {
   PlayAsBeginner();
   Say("!people");
