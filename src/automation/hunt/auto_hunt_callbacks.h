@@ -110,6 +110,8 @@ class AutoHuntCallbacks {
   virtual void StandUp() = 0;
   virtual void GetOff() = 0;
   virtual void GetOn() = 0;  // if his horse is out
+  // Whoever is below the ground comes out at its door.
+  virtual HuntPlace OnLand(const HuntPlace& place) const = 0;
   // Its middle; from a dungeon the nearest to its door.
   virtual std::optional<HuntPlace> NearestTown() const = 0;
   virtual bool IsInTown() const = 0;  // and not in a field beside it
@@ -128,5 +130,8 @@ class AutoHuntCallbacks {
   virtual void Rise() = 0;           // at the return point
   virtual void AcceptCall() = 0;     // of whoever calls him back, if anybody does
 };
+
+// How far he still has to go: into another world it is the way to its door that counts.
+float WayBetween(const AutoHuntCallbacks& app, const HuntPlace& a, const HuntPlace& b);
 
 }  // namespace automation

@@ -184,6 +184,7 @@ void AutoHuntEngine::OnOtherCharacter() {
 
 void AutoHuntEngine::OnArrived() {
   arrived_ = true;
+  farthest_ = INFINITY;  // on this side of a gate
   town_.ChangePlace();
   fight_.Begin(0, now_);
   finder_.Forget();

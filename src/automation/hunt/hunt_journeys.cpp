@@ -102,8 +102,9 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
   }
   const HuntPlace next = trips_ ? trips_->NextPlace(self.Place, ground_.Centre) : ground_.Centre;
   const bool turns = DistanceBetween(next, std::exchange(onTheWay_, next)) > 0;
-  if (turns || away < farthest_ - GotOn) {
-    farthest_ = away;
+  const float left = WayBetween(app_, self.Place, ground_.Centre);
+  if (turns || left < farthest_ - GotOn) {
+    farthest_ = left;
     ways_ = 0;
   }
   if (!turns && (app_.IsLed() || now_ - led_ < LedAgain)) return;

@@ -442,9 +442,11 @@ void HuntWorld::GetOn() {
   services_.Pets.CarryAny({hud::PetCommand::Mount});
 }
 
+HuntPlace HuntWorld::OnLand(const HuntPlace& place) const {
+  return automation::OnLand(services_.Data.Data(), place);
+}
 std::optional<HuntPlace> HuntWorld::NearestTown() const {
-  const gamedata::ReferenceData& data = services_.Data.Data();
-  const auto middle = MiddleOfNearestTown(data, OnLand(data, Here()).At);
+  const auto middle = MiddleOfNearestTown(services_.Data.Data(), OnLand(Here()).At);
   return middle ? std::optional(HuntPlace{*middle}) : std::nullopt;
 }
 bool HuntWorld::IsInTown() const {

@@ -22,6 +22,11 @@ float DistanceBetween(const HuntPlace& a, const HuntPlace& b) {
                                 : std::numeric_limits<float>::infinity();
 }
 
+float WayBetween(const AutoHuntCallbacks& app, const HuntPlace& a, const HuntPlace& b) {
+  return a.Dungeon == b.Dungeon ? glm::distance(a.At, b.At)
+                                : DistanceBetween(app.OnLand(a), app.OnLand(b));
+}
+
 void TargetFinder::Forget() {
   strikers_.clear();
   failed_.clear();

@@ -39,6 +39,7 @@ class QuestWalk {
   double foughtAt_ = 0, next_ = 0;
   int tries_ = 0;
   float nearest_ = 0;
+  std::uint16_t dungeon_ = 0;  // where he was then
 };
 
 }  // namespace automation

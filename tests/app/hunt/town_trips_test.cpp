@@ -452,6 +452,7 @@ TEST_P(LongRoad, BringsSomethingAsLongAsItLasts) {
   const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
   Play();
   Say("!people");
+  Say("!gates");
   Say("!gold 300000");
   SetTown([](TownLoopSettings& town) { town.On = true; });
   if (who == "hare") Say("!hare");

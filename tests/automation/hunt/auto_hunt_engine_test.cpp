@@ -393,6 +393,25 @@ TEST_F(AutoHuntEngineTest, OnlyAScrollOrARevivalEndsInTheOutskirts) {
   }
 }
 
+// Each fight breaks off the walk.
+TEST_F(AutoHuntEngineTest, ComesBackToAFieldBelowTheGroundThroughManyFights) {
+  constexpr std::uint16_t Barrow = 7;
+  Game.Door = {3000, 0};
+  Game.Me.Place = {{5, 5}, Barrow};
+  Start();
+  Game.Me.Dead = true;
+  Game.Town = automation::HuntPlace{{0, 0}};
+  Pass(5);
+  ASSERT_EQ(Engine.Now(), Mode::Travel);
+  for (std::uint32_t id = 1; id < 7; ++id) {
+    Game.Beasts[id] = {Game.Me.Place.At + Vec2(2, 0)};
+    Engine.HearBlow(id);
+    Pass(45);
+  }
+  EXPECT_EQ(Engine.Now(), Mode::Travel);
+  EXPECT_EQ(Game.Kills, 6);
+}
+
 TEST_F(AutoHuntEngineTest, SaysOnceThatHeCannotGetAway) {
   Start();
   Game.Weapon = false;

@@ -38,6 +38,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::set<std::uint32_t> Ready, Buffs;
   std::optional<automation::HuntPlace> Town, Led;
   std::optional<Vec2> Goal;
+  Vec2 Door{0};  // of the only dungeon
   bool LedArrives = true;
   automation::AutoHuntBlock Block = automation::AutoHuntBlock::None;
   std::uint32_t Faced = 0, Struck = 0;
@@ -157,7 +158,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   void LeadTo(const automation::HuntPlace& to, float) override {
     Struck = 0;
     Goal.reset();
-    if (LedArrives) Led = to;
+    if (LedArrives) Led = to.Dungeon == Me.Place.Dungeon ? to : OnLand(to);
     Deeds.emplace_back("lead");
   }
   bool IsLed() const override { return Led.has_value(); }
@@ -168,6 +169,9 @@ struct FakeGame : automation::AutoHuntCallbacks {
   void StandUp() override { Me.Sits = false; }
   void GetOff() override { Me.Rides = false; }
   void GetOn() override { Me.Rides = true; }
+  automation::HuntPlace OnLand(const automation::HuntPlace& place) const override {
+    return place.Dungeon == 0 ? place : automation::HuntPlace{Door};
+  }
   std::optional<automation::HuntPlace> NearestTown() const override { return Town; }
   bool IsInTown() const override { return InTown; }
 
