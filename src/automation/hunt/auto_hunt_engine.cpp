@@ -21,6 +21,7 @@ constexpr double ReadsAgain = 60;  // the same scroll: each costs its price, wha
 constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
 constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
 constexpr float LostFrom = 30;                          // m beyond his range
+constexpr float Bearable = 0.5f;                        // of his health
 
 }  // namespace
 
@@ -312,7 +313,12 @@ void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (!self.Busy && KeepsUp(self)) return loot_.BreakOff();
   if (Fight(self)) return loot_.PutOff();
   if (self.Busy || Restocks()) return;
-  if (!IsStruck(self) && loot_.Step(self, settings_.Macro().PickLoot, ground_.Things, now_)) return;
+  // Where one comes after the other he would leave all of it: he stoops between two of them.
+  const bool struck = IsStruck(self);
+  if ((!struck || self.Health >= Bearable) &&
+      loot_.Step(self, settings_.Macro().PickLoot, ground_.Things,
+                 struck ? LootPicker::AtHisFeet : LootPicker::Reach, now_))
+    return;
   ChooseTarget(self, false);
   if (fight_.Target() == 0) return Stroll(self);
   if (!KeepsUp(self)) Fight(self);  // some buffs wait for a fight

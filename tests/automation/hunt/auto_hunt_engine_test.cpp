@@ -222,6 +222,22 @@ TEST_F(AutoHuntEngineTest, LootIsFetchedBetweenFightsAndWhatIsStuckStays) {
   EXPECT_THAT(Game.Wanted, ElementsAre(10, 11, 10)) << "once more, then for good";
 }
 
+TEST_F(AutoHuntEngineTest, StoopsBetweenTwoWhoStrikeHimUnlessHeIsWeak) {
+  for (const float health : {1.0f, 0.3f}) {
+    Game.Me.Health = health;
+    Game.Wanted.clear();
+    Game.Beasts = {{1, {{3, 0}, 30}}};
+    Game.Things = {{10, {2, 0}}, {11, {9, 0}}};
+    Start();
+    Engine.HearBlow(1);
+    Pass(0.3);
+    EXPECT_THAT(Game.Wanted, SizeIs(health < 0.5f ? 0 : 1)) << "what lies at his feet";
+    Pass(3);
+    EXPECT_EQ(Engine.Target(), 1u);
+    Engine.StopAutoHunt();
+  }
+}
+
 TEST_F(AutoHuntEngineTest, WhatLiesBehindAWallKeepsHimFromNothing) {
   Game.Things = {{10, {3, 0}}, {11, {-4, 0}}, {12, {2.5f, 0}}};
   Game.Wall = 2;
