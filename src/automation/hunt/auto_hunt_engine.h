@@ -51,6 +51,7 @@ class AutoHuntEngine {
   // A moment ago, by somebody whom he may and can fight; hunting or not.
   bool IsStruck() const;
   const HuntGround& Ground() const { return ground_; }
+  bool IsBusy() const { return fight_.Target() != 0 || loot_.IsAtIt(); }
   // He has nothing to do himself now: a helper may have him walk.
   bool MayBeLed() const { return !hunts_ || isFree_; }
 

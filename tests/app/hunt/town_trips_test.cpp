@@ -479,7 +479,10 @@ TEST_P(LongRoad, BringsSomethingAsLongAsItLasts) {
   std::map<std::uint32_t, int> dear;
   const auto count = [&] {
     std::map<std::uint32_t, int> now;
-    for (const net::InventoryItem& item : Own().Inventory)
+    std::vector<net::InventoryItem> all = Own().Inventory;
+    if (const auto* stored = net::FindItems(Own(), {net::BagKind::Storage}))
+      all.insert(all.end(), stored->begin(), stored->end());
+    for (const net::InventoryItem& item : all)
       if (const auto* row = data.ObjectById(item.RefId);
           row && (row->MallItem || item.PlusLevel > 0 || item.Class == net::ItemClass::Pet))
         now[item.RefId] += item.Count;

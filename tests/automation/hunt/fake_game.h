@@ -36,6 +36,9 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::set<std::uint32_t> Stuck;  // things that nobody gets
   float Wall = INFINITY;          // no straight way leads so far to the east
   std::set<std::uint32_t> Ready, Buffs;
+  std::vector<std::uint32_t> Slots;  // skills
+  bool Watched = false, ByHand = false;
+  double RisesIn = 0;  // as he was told
   std::optional<automation::HuntPlace> Town, Led;
   std::optional<Vec2> Goal;
   Vec2 Door{0};  // of the only dungeon
@@ -138,6 +141,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
     return true;
   }
   bool HasBuff(std::uint32_t skill) const override { return Buffs.contains(skill); }
+  std::vector<std::uint32_t> SlotAttacks() const override { return Slots; }
   void Rage() override { Deeds.emplace_back("rage"); }
   std::uint32_t MemberFor(std::uint32_t, std::string_view, bool) const override { return 0; }
 
@@ -189,6 +193,12 @@ struct FakeGame : automation::AutoHuntCallbacks {
     return true;
   }
 
+  bool IsWatched() const override { return Watched; }
+  bool LeavesRising(automation::ReviveChoice, double seconds) override {
+    RisesIn = seconds;
+    return ByHand;
+  }
+  bool HasLifeScroll() const override { return false; }
   bool UseLifeScroll() override { return false; }
   void Rise() override {
     Deeds.emplace_back("rise");
