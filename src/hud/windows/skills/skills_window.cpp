@@ -94,9 +94,10 @@ void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int 
   gui.Fill({Left, SkillsTop - 4, PageWidth, 1}, ink::Line);
 }
 
-std::string_view SkillsWindow::NameOfMastery(std::uint32_t mastery) const {
+// As its tab is called: the whole name would leave no room for the level.
+std::string_view SkillsWindow::TabOfMastery(std::uint32_t mastery) const {
   const MasteryRow* row = skin_.Data().Data().Masteries->Find(mastery);
-  return row ? skin_.Text(row->NameKey) : skin_.Word("Level");
+  return row ? skin_.Text(row->ShortKey) : "?";
 }
 
 void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skill& skill,
@@ -144,7 +145,9 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
              below);
   else if (!rises)
     DrawText(gui, {text, at.y + 31, wide, 20},
-             ShortText("{} {}", NameOfMastery(shown.Masteries[0]), shown.MasteryLevels[0]), below);
+             ShortText("{}: {} {}", TabOfMastery(shown.Masteries[0]), skin_.Word("Level"),
+                       shown.MasteryLevels[0]),
+             below);
 }
 
 void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool learned) {
