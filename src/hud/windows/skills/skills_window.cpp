@@ -16,6 +16,8 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
+#include "rules/basic_attack.h"
+#include "rules/skill_use.h"
 
 namespace hud {
 
@@ -37,6 +39,22 @@ void SkillsWindow::Members(MemberTable& table) {
   table.Add("AutoLearn", AutoLearn);
 }
 
+// A beginner spends his first points on what he sees first.
+void SkillsWindow::OnOpened() {
+  if (!std::exchange(wasOpen_, true) && Page == 0) Page = TabOfWeapon();
+}
+
+int SkillsWindow::TabOfWeapon() const {
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own) return 0;
+  const gamedata::ReferenceData& data = skin_.Data().Data();
+  const Skill* stroke = rules::BasicAttack(data, rules::WornWeaponKind(*own, data));
+  if (!stroke) return 0;
+  const auto tab =
+      std::ranges::find(own->Masteries, stroke->Masteries[0], &net::MasteryLevel::Mastery);
+  return tab == own->Masteries.end() ? 0 : static_cast<int>(tab - own->Masteries.begin());
+}
+
 void SkillsWindow::OnClosed() {
   FramedWindow::OnClosed();
   HideLevels();
@@ -46,7 +64,7 @@ void SkillsWindow::OnClosed() {
 
 void SkillsWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
-  AutoLearn = false;
+  AutoLearn = wasOpen_ = false;
   scrolled_ = {0, 0};
 }
 

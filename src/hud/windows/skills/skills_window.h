@@ -52,6 +52,7 @@ class SkillsWindow final : public FramedWindow {
   void ShowTipOf(const Skill& skill);
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
+  void OnOpened() override;
   void OnClosed() override;
   void ForgetCharacter() override;
 
@@ -59,6 +60,7 @@ class SkillsWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
+  int TabOfWeapon() const;  // the mastery of what he fights with
   const gamedata::MasteryRow* DrawTabs(engine::Gui& gui, const net::OwnCharacterState& own);
   void DrawMastery(engine::Gui& gui, const gamedata::MasteryRow& mastery, int level);
   void DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own,
@@ -74,6 +76,7 @@ class SkillsWindow final : public FramedWindow {
   TabRow tabs_;
   std::vector<std::string_view> names_;  // of the masteries, in this pass
   engine::Vec2 scrolled_{0};
+  bool wasOpen_ = false;     // for this character
   std::uint32_t asked_ = 0;  // the skill whose tip the next repaint opens
 };
 
