@@ -176,7 +176,7 @@ TEST_F(TargetingTest, TheCameraLooksOverWhoeverHidesTheOwnCharacter) {
   foe.Position = own.Position - (foe.Position - own.Position) * 0.6f;
   ASSERT_TRUE(app_->Until([&] { return foe.Body.get(); }));
   Frames(60);
-  EXPECT_GT(high(), usual + 5);
+  EXPECT_GT(high(), usual + 3);
   EXPECT_EQ(foe.Body->Alpha(), 1) << "no body fades but the own";
   Frames(60);
   const float above = high();

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "combat/actions/cast_record.h"
 #include "combat/hits/hit_numbers.h"
 #include "combat/hits/hit_stop.h"
@@ -112,7 +114,7 @@ TEST(HitNumbersTest, ThoseOfQuickBlowsSpreadAndNeverPileUp) {
   }
   EXPECT_EQ(all[4].AsideAt(Now), 0) << "the last one rises as ever";
   EXPECT_EQ(all[5].AsideAt(Now), 0) << "that of somebody else, too";
-  EXPECT_LT(all[3].AsideAt(10.8) * all[2].AsideAt(10.8), 1) << "to both sides";
+  EXPECT_LT(all[3].AsideAt(Now) * all[2].AsideAt(Now), 0) << "to both sides";
   EXPECT_LT(std::abs(all[3].AsideAt(10.801)), 2) << "it doesn't jump";
 }
 
