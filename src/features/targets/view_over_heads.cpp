@@ -18,6 +18,7 @@ using engine::Vec3;
 float ViewOverHeads::PitchOver(const Somebody& one, Vec3 point, Vec3 back) {
   constexpr float Covers = 0.3f, Beside = 1.5f;  // of his width; units beside it
   constexpr float Nearest = 3;                   // whoever is closer stands within him
+  constexpr float Below = 6;                     // the point: his chest shows, too
   const float reach = glm::length(back);
   if (reach <= 0) return 0;
   const Vec3 way = back / reach, to = one.Feet - point;
@@ -25,7 +26,7 @@ float ViewOverHeads::PitchOver(const Somebody& one, Vec3 point, Vec3 back) {
   const float half = Covers * one.Wide, above = to.y + one.Tall;
   if (above <= 0 || along < Nearest || along - half > reach || std::abs(beside) > half + Beside)
     return 0;
-  return glm::degrees(std::atan2(above, std::max(along - half, Nearest)));
+  return glm::degrees(std::atan2(above + Below, std::max(along - Nearest, Nearest)));
 }
 
 void ViewOverHeads::Tick() {
