@@ -121,13 +121,13 @@ TEST_F(OptionsStoreTest, WhatALaunchSetsIsStoredOnlyOnceThePlayerChangesIt) {
   Restart().SetOptions = "Bgm=3;Effects=4";
   options = store_->LoadOptions();
   options.Effects = 5;
-  options.Brightness = 7;
+  options.Brightness = 3;
   store_->SetCurrentOptions(options, true);
   EXPECT_EQ(store_->Current().Bgm, 3) << "for this run";
   options = Restart().LoadOptions();
   EXPECT_EQ(options.Bgm, 40);
   EXPECT_EQ(options.Effects, 5);
-  EXPECT_EQ(options.Brightness, 7);
+  EXPECT_EQ(options.Brightness, 3);
 }
 
 TEST_F(OptionsStoreTest, PacesByTheLimitAndByTheDisplay) {
