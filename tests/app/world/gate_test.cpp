@@ -82,6 +82,7 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   Press(engine::Key::Return);
   EXPECT_EQ(answers, 0) << "the way there still covers the question";
   ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  Press(engine::Key::Escape);  // he puts his line aside for it
   Press(engine::Key::Return);
   EXPECT_EQ(answers, 1);
   ASSERT_TRUE(Hud().BatteryAsk->Open);
