@@ -116,6 +116,29 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   EXPECT_EQ(answers, 1);
 }
 
+TEST_F(GateTest, WhoeverGoesElsewhereStaysInTheGame) {
+  sample::Scenario scenario;
+  scenario.LogoutSeconds = 5;
+  Begin({"-plainlogin"}, SampleGame().string(), scenario);
+  app_->Engine().Screen().Resize(160, 90);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  Enter("anna", "Aldis");
+  Flow().Password = "anna";
+  auto& logout = app_->Get<features::Logout>();
+  logout.RequestLogout(net::LogoutMode::Restart);
+  ASSERT_TRUE(app_->Until([&] { return logout.IsLeaving(); }));
+  GoThroughGate();
+  EXPECT_FALSE(logout.IsLeaving());
+  const hud::LogPanel& log = Hud().SystemLog->Lines();
+  bool told = false;
+  for (std::size_t i = 0; i < log.Count(); ++i)
+    told |= log.At(i).Text.find("Logout cancelled") != std::string::npos;
+  EXPECT_TRUE(told);
+  const double later = app_->Engine().Time().RealTime() + 8;
+  ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
+  EXPECT_TRUE(app_->Session().IsInWorld());
+}
+
 // As with a window, where pictures are decoded and land is read beside the frames.
 TEST_F(GateTest, TheWayToAnotherPlaceEndsWhileEverythingIsReadAside) {
   Begin();
