@@ -50,12 +50,16 @@ OpenMarket::OpenMarket(const Services& services)
   alarm_.Waiting = [this] { return WaitingForOwner(); };
   services_.Menu.Offer(net::TalkOption::OpenMarket,
                        {.Pick = [this] { OpenOpenMarket(); }, .Open = {}});
+  ended_ = services_.Talk.Ended.Subscribe([this] {
+    if (std::exchange(talk_, nullptr)) window_.Open = false;
+  });
   services_.Kit.Show(window_);
   services_.Kit.Show(alarm_);
 }
 
 void OpenMarket::FillWindow() {
   window_.Laid = [this] { return Laid(); };
+  window_.Trades = [this] { return IsAtKeeper(); };
   window_.Things = [this] { return Things(); };
   window_.Search = [this](std::uint32_t group, const std::string& text) { Search(group, text); };
   window_.AskOrders = [this] { Ask(Contents::Orders, "orders", net::OwnOrders()); };
@@ -127,6 +131,7 @@ void OpenMarket::Check() const {
 
 void OpenMarket::Tick(double now) {
   now_ = now;
+  if (!window_.Open) talk_.reset();
   if (!asked_ || now < until_) return;
   asked_.reset();
   services_.Messages.AddSystemLogLine(
@@ -142,12 +147,17 @@ void OpenMarket::OpenOpenMarket() {
   if (opens_) services_.Menu.Wait();
 }
 
+bool OpenMarket::IsAtKeeper() const {
+  return services_.Talk.Offers(net::TalkOption::OpenMarket);
+}
+
 void OpenMarket::HearState(const net::OpenMarketState& state) {
   state_ = state;
   window_.Changed();
   AskAgain();
   if (!std::exchange(opens_, false) || !services_.Menu.IsGranted({}, rules::MarketMessages)) return;
   window_.Page = hud::OpenMarketWindow::Buying;
+  talk_ = services_.Talk.Hold();
   services_.Kit.Open<hud::OpenMarketWindow>();
 }
 
