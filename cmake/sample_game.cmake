@@ -7,7 +7,7 @@ file(GLOB_RECURSE made_of CONFIGURE_DEPENDS sample/files/*.cpp sample/files/*.h
 add_custom_command(OUTPUT ${sample_game_written}
   COMMAND ${CMAKE_COMMAND} -E rm -rf ${sample_game_for_tests}
   COMMAND ${CMAKE_COMMAND} -E env ASAN_OPTIONS=detect_leaks=0
-          $<TARGET_FILE:sample-game> ${sample_game_for_tests}
+          ${CMAKE_CROSSCOMPILING_EMULATOR} $<TARGET_FILE:sample-game> ${sample_game_for_tests}
   COMMAND ${CMAKE_COMMAND} -E touch ${sample_game_written}
   DEPENDS ${made_of}
   COMMENT "Writing the sample game for the tests")

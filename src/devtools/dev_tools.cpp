@@ -20,6 +20,7 @@
 #include "devtools/console/own_commands.h"
 #include "devtools/console/pointer_commands.h"
 #include "devtools/console/quest_commands.h"
+#include "devtools/console/scene_commands.h"
 #include "devtools/console/stall_commands.h"
 #include "devtools/console/stallnet_commands.h"
 #include "devtools/console/state_commands.h"
@@ -128,6 +129,7 @@ void AddConsole(app::TornvaleApp& app, Stage& stage) {
                        engine::TruthText(console.IsInWorld()));
   });
   AddHudCommands(console, state, app);
+  AddSceneCommands(console, stage);
   AddPointerCommands(console, stage, app);
   AddMatchCommands(console, stage);
   const auto& own = app.Features.Make<OwnCommands>("console: own things", console, state, stage);

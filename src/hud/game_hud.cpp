@@ -286,8 +286,9 @@ void GameHud::OnGui(engine::Gui& gui) {
   const bool edits = EditsLayout(*this);
   Windows.Rest = edits;
   Windows.Draw(gui, screen, frame);
-  if (gui.Repainting() && SystemLog &&
-      (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system"))))
+  // Only while its lines don't stand in their own place.
+  const bool isAway = SystemLog && (SystemLog->Hidden() || Windows.Covers(Layout.RectOf("system")));
+  if (isAway && gui.Repainting() && (SystemLog->DrawnAt.width <= 0 || Layout.IsHidden("system")))
     SystemLog->DrawAtEdge(gui, screen);
   HearKey(gui);
   DrawQuestions(gui, screen);

@@ -84,9 +84,20 @@ bool LoginFlow::ConnectToServer() {
 bool LoginFlow::ConnectToServer(std::string_view host, std::string_view port) {
   const ServerAddress::Target target = server_.StoreServer(host, port);
   errors_.ErrorText = target.Problem;
-  if (!target.Problem.empty() || !session_) return false;
+  return target.Problem.empty() && Connect(target.Host, target.Port);
+}
+
+bool LoginFlow::ConnectAgain() {
+  return gatewayHost_.empty() ? ConnectToServer() : Connect(gatewayHost_, gatewayPort_);
+}
+
+bool LoginFlow::Connect(std::string host, std::uint16_t port) {
+  if (!session_ || (MayConnect && !MayConnect())) return false;
   ServerScreenWanted = false;
-  session_->ConnectGateway(target.Host, target.Port);
+  errors_.ErrorText.clear();
+  gatewayHost_ = std::move(host);
+  gatewayPort_ = port;
+  session_->ConnectGateway(gatewayHost_, port);
   return true;
 }
 
@@ -105,6 +116,7 @@ void LoginFlow::StartLogin(std::string_view user, std::string password) {
 }
 
 void LoginFlow::SendLogin() {
+  if (MayConnect && !MayConnect()) return;
   autoLoginWanted_ = false;
   const auto shards = ShardList();
   if (shards.empty() || !session_ || State() != ReadyToLogin) return;
@@ -147,7 +159,8 @@ void LoginFlow::CancelLogin() {
 void LoginFlow::ReturnToCharacters() {
   std::string password = Password;
   Close();
-  StartLogin(std::string(server_.UserName), std::move(password));
+  Password = std::move(password);
+  autoLoginWanted_ = !Password.empty() && ConnectAgain();
 }
 
 void LoginFlow::ForgetServer() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -30,7 +31,8 @@ class LoginFlow {
   LoginFlow(ServerAddress& server, ErrorLine& errors, const AccountLists& lists,
             LoginSettings& settings, engine::Preferences& stored);
 
-  std::string Password;  // never stored
+  std::string Password;              // never stored
+  std::function<bool()> MayConnect;  // the game's files are whole and current; none: always
   int ShardIndex = 0;
   bool ServerScreenWanted = false;  // the player wants to type the server's address
   bool ShardWindowWanted = false;   // taken by the panel, which opens its list of servers
@@ -51,6 +53,7 @@ class LoginFlow {
   // when it can't be used.
   bool ConnectToServer();
   bool ConnectToServer(std::string_view host, std::string_view port);
+  bool ConnectAgain();  // to the last gateway, whichever was chosen since
   void StartLogin(std::string_view user, std::string password);
   void SendLogin();
   void OpenShardWindow();
@@ -64,6 +67,7 @@ class LoginFlow {
   void TickShardList();  // each frame while the login panel shows
 
  private:
+  bool Connect(std::string host, std::uint16_t port);
   void RecallShard();
 
   ServerAddress& server_;
@@ -72,6 +76,8 @@ class LoginFlow {
   LoginSettings& settings_;
   engine::Preferences& stored_;
   net::GameSession* session_ = nullptr;
+  std::string gatewayHost_;  // the last one; empty: none was asked
+  std::uint16_t gatewayPort_ = 0;
   bool autoLoginWanted_ = false;   // as soon as the servers are listed
   bool shardListWanted_ = false;   // the same for the list
   std::uint32_t recalledFor_ = 0;  // the list in which the stored shard was looked up

@@ -44,6 +44,8 @@ struct LoginServices {
   render::SoundPlayer& Sounds;
   std::function<void()> ReloadData;  // after a load that failed
   std::function<void()> Repair;      // the game's files
+  std::function<bool()> MayRepair;   // the game has installed them itself
+  std::function<bool()> Covered;     // by a screen of the game's files or of the connection
   std::function<void()> OpenGuardSite;
 };
 

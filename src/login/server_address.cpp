@@ -5,6 +5,11 @@
 #include "engine/preferences/preferences.h"
 
 namespace login {
+namespace {
+
+constexpr const char* StoredRegion = "tornvale.region.address";
+
+}  // namespace
 
 void ServerAddress::Load() {
   ServerHost = stored_.Text("host", TORNVALE_GATEWAY);
@@ -24,6 +29,23 @@ ServerAddress::Target ServerAddress::StoreServer(std::string_view typedHost,
   stored_.SetNumber("port", *port);
   stored_.Save();
   return {.Host = host, .Port = *port};
+}
+
+void ServerAddress::StoreRegion(const std::string& host, std::uint16_t port) {
+  ServerHost = host;
+  ServerPort = std::to_string(port);
+  stored_.SetText("host", ServerHost);
+  stored_.SetNumber("port", port);
+  stored_.SetText(StoredRegion, InForce());
+  stored_.Save();
+}
+
+std::string ServerAddress::InForce() const {
+  return engine::ToLower(engine::Trim(ServerHost)) + ':' + std::string(engine::Trim(ServerPort));
+}
+
+bool ServerAddress::IsOfRegion() const {
+  return InForce() == stored_.Text(StoredRegion);
 }
 
 void ServerAddress::StoreUser() {

@@ -68,6 +68,7 @@ int HourNow() {
 void StartScreens::OnGui(engine::Gui& gui) {
   gui.SetAutomaticLayout(false);
   if (shown_ == StartScreen::None || !OwnEngine().HasScreen()) return;
+  if (services_.Covered() && !gui.Repainting()) return;  // not even a field that has the keys
   const engine::PhoneLayer& phone = OwnEngine().Phone();
   const Rect safe = SafePart(phone, gui.ScreenSize());
   const StartArea area = StartArea::Of(gui.ScreenSize(), safe);
@@ -279,8 +280,13 @@ void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
   if (scene.Idols().IdolStageReached() && idols) {
     const Vec2 middle = *idols / area.Unit;
     const float reach = IdolReach * area.Size.y;
-    if (gui.HitButton("idols", {middle.x - reach, middle.y - reach, 2 * reach, 2 * reach}) &&
-        glm::length(gui.Pointer() - middle) <= reach)
+    const auto around = [reach](Vec2 point) {
+      return Rect{point.x - reach, point.y - reach, 2 * reach, 2 * reach};
+    };
+    const auto closed = scene.IdolScreenPoint(1);
+    if (closed && gui.HitButton("closed", around(*closed / area.Unit)))
+      refusedHomeland_ = gui.RealTime();
+    if (gui.HitButton("idols", around(middle)) && glm::length(gui.Pointer() - middle) <= reach)
       creation.TapIdols();
     // Below the figures, so that it covers none of them.
     const Rect name{std::clamp(middle.x, area.Safe.x + 120, area.Safe.Right() - 120) - 95,
@@ -289,9 +295,12 @@ void StartScreens::DrawIdols(engine::Gui& gui, const StartArea& area) {
                         skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE", "Chinese"),
                         {.Picture = "interface/outer/china", .TextSize = 19}))
       creation.TapIdols();
-    message_ = fmt::format("{}\n{}", skin_.TextOr("TVM_W_TAP_HOMELAND", "Tap your homeland"),
-                           skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE_TT", ""));
-    DrawMessageLine(gui, area, message_, false);
+    const bool refuses = gui.RealTime() - refusedHomeland_ < 4;
+    message_ = refuses
+                   ? std::string(skin_.Text("TVM_HOMELAND_CLOSED"))
+                   : fmt::format("{}\n{}", skin_.TextOr("TVM_W_TAP_HOMELAND", "Tap your homeland"),
+                                 skin_.TextOr("UIO_NEWCHAR_CTL_CHINESE_TT", ""));
+    DrawMessageLine(gui, area, message_, refuses);
   }
   DrawBars(gui, skin_, area, "interface/outer/text-region");
   const Rect& safe = area.Safe;

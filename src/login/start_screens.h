@@ -79,6 +79,7 @@ class StartScreens : public engine::Component {
   const gamedata::GameArchive* sceneFiles_ = nullptr;  // the login scene came from them
   std::string serverName_, message_;
   engine::Vec2 pressedAt_{0};
+  double refusedHomeland_ = -1e9;  // when one was tapped that is closed
 };
 
 }  // namespace login

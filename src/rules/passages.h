@@ -18,7 +18,8 @@ namespace rules {
 
 class Tables;
 
-inline constexpr std::uint16_t NotOfThatLevel = 0x6404;  // a refusal, as those of stores
+// Refusals, as those of stores.
+inline constexpr std::uint16_t NotOfThatLevel = 0x6404, NobodyDoesThat = 0x6405;
 
 struct Passage {
   const gamedata::TeleportLinkRow* Way = nullptr;

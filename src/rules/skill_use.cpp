@@ -6,6 +6,7 @@
 #include "gamedata/tables/object_row.h"
 #include "gamedata/tables/skill_row.h"
 #include "net/records/bag_rules.h"
+#include "net/records/quick_slots.h"
 #include "rules/laid_out.h"
 #include "rules/trade.h"
 
@@ -80,6 +81,24 @@ bool IsCastOnPlace(const gamedata::SkillRow& skill) {
 
 bool IsLaidForEnemies(const gamedata::SkillRow& skill) {
   return IsCastOnPlace(skill) && !skill.OnSelf && !skill.OnAlly && !LeadsThere(skill);
+}
+
+bool IsAttack(const gamedata::SkillRow& skill) {
+  return !skill.Passive && (skill.Strikes() || IsLaidForEnemies(skill));
+}
+
+std::vector<std::uint32_t> AttacksInSlots(const net::OwnCharacterState& own,
+                                          const gamedata::ReferenceData& data) {
+  std::vector<net::QuickSlotRecord> slots = own.QuickSlots;
+  std::ranges::sort(slots, {}, &net::QuickSlotRecord::Slot);
+  std::vector<std::uint32_t> attacks;
+  for (const net::QuickSlotRecord& slot : slots) {
+    const bool isSkill = slot.Kind == static_cast<std::uint8_t>(net::QuickSlotKind::Skill);
+    const gamedata::SkillRow* row = isSkill ? data.SkillById(slot.Value) : nullptr;
+    if (row && IsAttack(*row) && std::ranges::find(attacks, row->Id) == attacks.end())
+      attacks.push_back(row->Id);
+  }
+  return attacks;
 }
 
 }  // namespace rules

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 namespace gamedata {
 struct ReferenceData;
@@ -34,5 +35,9 @@ bool LeadsThere(const gamedata::SkillRow& skill);
 bool IsCastOnPlace(const gamedata::SkillRow& skill);  // and at nobody
 // It does harm there, as a trap does.
 bool IsLaidForEnemies(const gamedata::SkillRow& skill);
+bool IsAttack(const gamedata::SkillRow& skill);  // that one casts at enemies
+// Those in his quick slots, in their order, each once.
+std::vector<std::uint32_t> AttacksInSlots(const net::OwnCharacterState& own,
+                                          const gamedata::ReferenceData& data);
 
 }  // namespace rules

@@ -90,11 +90,15 @@ Moves PlanDrop(const OwnCharacterState& own, const Tables& tables, const net::It
   return {{.Kind = wish.Kind, .Source = wish.Source, .PetId = wish.PetId}};
 }
 
-Moves PlanUnpacking(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+// Goods for other towns go neither way: only who trades in them loads and unloads them.
+Moves PlanWithPet(const OwnCharacterState& own, const Tables& tables, const net::ItemMove& wish) {
+  const bool in = wish.Kind == MoveKind::BagToPet;
   const auto* carried = net::FindItems(own, {net::BagKind::Pet, wish.PetId});
-  const InventoryItem* item = carried ? net::ItemIn(*carried, wish.Source) : nullptr;
-  const gamedata::ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
-  if (row && IsTradeGood(*row)) return Refused(NotHere);
+  const InventoryItem* item =
+      carried ? net::ItemIn(*carried, in ? wish.Target : wish.Source) : nullptr;
+  const gamedata::ObjectRow* theirs = item ? tables.Data().ObjectById(item->RefId) : nullptr;
+  const gamedata::ObjectRow* ours = RowIn(own, tables, in ? wish.Source : wish.Target);
+  if ((theirs && IsTradeGood(*theirs)) || (ours && IsTradeGood(*ours))) return Refused(NotHere);
   if (const auto move = PlanTransfer(own, tables, wish)) return {*move};
   return Refused(CannotLieThere);
 }
@@ -195,8 +199,9 @@ Moves PlanAnswer(const OwnCharacterState& own, const Tables& tables, const net::
     case MoveKind::GuildDeposit:
     case MoveKind::GuildWithdraw:
       return PlanStore(own, tables, wish);
+    case MoveKind::BagToPet:
     case MoveKind::PetToBag:
-      return PlanUnpacking(own, tables, wish);
+      return PlanWithPet(own, tables, wish);
     default:
       if (const auto move = PlanTransfer(own, tables, wish)) return {*move};
       return Refused(CannotLieThere);

@@ -132,8 +132,12 @@ bool IsToken(const ObjectRow& item) {
   return item.TypeId1 == 3 && item.TypeId2 == 3 && item.TypeId3 == 5 && item.TypeId4 == 1;
 }
 
-std::uint16_t RefusalOfSale(const ObjectRow& item) {
-  return item.CanSell == 0 ? NotThisThing : std::uint16_t{0};
+std::uint16_t RefusalOfSale(const ObjectRow& row) {
+  return row.CanSell == 0 ? NotThisThing : std::uint16_t{0};
+}
+
+std::uint16_t RefusalOfSale(const ObjectRow& row, const InventoryItem& item) {
+  return IsOut(item) ? PetIsOut : RefusalOfSale(row);
 }
 
 bool ComesBack(const ObjectRow& item) {
@@ -193,8 +197,7 @@ Trade PlanSale(const OwnCharacterState& own, const Tables& tables, const net::It
   const ObjectRow* row = item ? tables.Data().ObjectById(item->RefId) : nullptr;
   if (!row || wish.Count == 0) return RefusedTrade(ItemGone);
   if (wish.Source < net::FirstBagSlot) return RefusedTrade(TakeItOffFirst);
-  if (const std::uint16_t refusal = RefusalOfSale(*row)) return RefusedTrade(refusal);
-  if (IsOut(*item)) return RefusedTrade(NotThisThing);
+  if (const std::uint16_t refusal = RefusalOfSale(*row, *item)) return RefusedTrade(refusal);
   if (Disturbs(own, wish)) return RefusedTrade(CannotLieThere);
   const auto* sold = net::FindItems(own, {net::BagKind::BuyBack});
   const std::uint16_t count = std::min(wish.Count, std::max<std::uint16_t>(1, item->Count));

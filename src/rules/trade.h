@@ -36,8 +36,10 @@ std::int64_t BuyBackPriceOf(const gamedata::ObjectRow& item, int tax);
 int MostForOnePurchase(const gamedata::ObjectRow& item);
 bool IsToken(const gamedata::ObjectRow& item);  // some goods cost such things
 
-std::uint16_t RefusalOfSale(const gamedata::ObjectRow& item);  // 0: it may be sold
-bool ComesBack(const gamedata::ObjectRow& item);               // what was sold can be bought back
+// 0: it may be sold, as far as its kind goes, and as this one is.
+std::uint16_t RefusalOfSale(const gamedata::ObjectRow& row);
+std::uint16_t RefusalOfSale(const gamedata::ObjectRow& row, const net::InventoryItem& item);
+bool ComesBack(const gamedata::ObjectRow& item);  // what was sold can be bought back
 
 // A smith works on what wears out, unless it is only lent.
 bool WearsOut(const gamedata::ObjectRow& item);

@@ -30,7 +30,7 @@ constexpr PlainTable Tables[] = {
 QNO_CA_POTION_1 | 1 | SN_CON_QNO_CA_POTION_1_01 | 1 | MOB_CH_MANGNYANG | 12
 QSP_ALL_POTION_1 | 1 | SN_CON_QSP_ALL_POTION_1_01 | 2 | ITEM_QSP_ALL_POTION_1_01 | 10
 QSP_ALL_POTION_1 | 2 | SN_CON_QSP_ALL_POTION_1_02 | 2 | ITEM_QSP_ALL_POTION_1_02 | 5
-QNO_CH_SMITH_1 | 1 | SN_CON_QNO_CH_SMITH_1_01 | 3 | NPC_CH_ARMOR | 1
+QNO_CH_SMITH_1 | 1 | SN_CON_QNO_CH_SMITH_1_01 | 3 | NPC_CH_WAREHOUSE_M | 1
 QNO_CH_POTION_3 | 1 | SN_CON_QNO_CH_POTION_3_01 | 1 | MOB_CH_TOLLMAN | 6
 QNO_CH_SMITH_2 | 1 | SN_CON_QNO_CH_SMITH_2_01 | 1 | MOB_CH_SCARECROW | 5
 QNO_CH_HWAN_1 | 1 | SN_CON_QNO_CH_HWAN_1_01 | 3 | NPC_CH_SPECIALTY | 1 | qno_ch_hwan_1_5
@@ -103,12 +103,12 @@ SN_TALK_QSP_ALL_POTION_1_07 | Just what I needed. The dye pots thank you. | 딱 
 SN_CON_QSP_ALL_POTION_1_01 | Coarse wool | 거친 양털
 SN_CON_QSP_ALL_POTION_1_02 | Marsh mint | 늪 박하
 SN_QNO_CH_SMITH_1 | A Coat in Time | 늦지 않은 외투
-SN_TALK_QNO_CH_SMITH_1_01 | Take this to Tailor Piers, will you? He waits for his needles. | 재단사 피어스에게 이걸 전해 주겠나? 바늘을 기다리고 있네.
-SN_TALK_QNO_CH_SMITH_1_02 | My needles! Tell Oswin that the coat is done. | 내 바늘! 오스윈에게 외투가 다 됐다고 전해 주세요.
+SN_TALK_QNO_CH_SMITH_1_01 | Take this key to Storekeeper Edda, will you? My winter coat is locked in. | 창고지기 에다에게 이 열쇠를 전해 주겠나? 내 겨울 외투가 안에 잠겨 있다네.
+SN_TALK_QNO_CH_SMITH_1_02 | My key! Tell Oswin that his coat is dry. | 내 열쇠! 오스윈에게 외투가 말랐다고 전해 주세요.
 SN_TALK_QNO_CH_SMITH_1_03 | Done already? Then something for your trouble. Choose. Anwen the weaver needs hands, too. | 벌써 끝났나? 수고비로 하나 고르게. 직조공 안웬도 일손이 필요하다네.
-SN_CON_QNO_CH_SMITH_1_01 | Bring the needles to Tailor Piers | 재단사 피어스에게 바늘 전달
+SN_CON_QNO_CH_SMITH_1_01 | Bring the key to Storekeeper Edda | 창고지기 에다에게 열쇠 전달
 SN_CON_QNO_CH_SMITH_1_02 | Return to Smith Oswin | 대장장이 오스윈에게 돌아가기
-SN_TALK_QNO_CH_SMITH_1_11 | Piers waits for his needles, a few steps west of the smithy. | 피어스가 대장간 서쪽 몇 걸음 거리에서 바늘을 기다립니다.
+SN_TALK_QNO_CH_SMITH_1_11 | Edda waits for her key in the storehouse, west along the quay, past the tailor and the weaver. | 에다가 창고에서 열쇠를 기다립니다. 부두를 따라 서쪽으로, 재단사와 직조공을 지나면 됩니다.
 SN_QNO_CH_POTION_3 | Lamps on the East Road | 동쪽 길의 등불
 SN_TALK_QNO_CH_POTION_3_11 | Anwen wants the robbers gone from the road east of the town. | 안웬은 마을 동쪽 길의 도적들이 사라지기를 바랍니다.
 SN_TALK_QNO_CH_POTION_3_01 | The road robbers put out every lamp. Teach six of them manners. | 길목 도적들이 등불을 모두 꺼 버려요. 여섯 놈에게 예의를 가르쳐 주세요.
@@ -193,7 +193,7 @@ step | QSP_ALL_POTION_1 | 1 | 2 | SN_CON_QSP_ALL_POTION_1_01 | MOB_CH_MANGNYANG,
 step | QSP_ALL_POTION_1 | 2 | 2 | SN_CON_QSP_ALL_POTION_1_02 | MOB_CH_REEDHOPPER,MOB_CH_MARSHCROW | 5
 step | QSP_ALL_POTION_1 | -1 | 4 | SN_CON_QSP_ALL_POTION_1_03 | NPC_CH_POTION | 1
 step | QNO_CH_SMITH_1 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_SMITH | 1
-step | QNO_CH_SMITH_1 | 1 | 5 | SN_CON_QNO_CH_SMITH_1_01 | NPC_CH_ARMOR | 1
+step | QNO_CH_SMITH_1 | 1 | 5 | SN_CON_QNO_CH_SMITH_1_01 | NPC_CH_WAREHOUSE_M | 1
 step | QNO_CH_SMITH_1 | -1 | 4 | SN_CON_QNO_CH_SMITH_1_02 | NPC_CH_SMITH | 1
 step | QNO_CH_POTION_3 | -2 | 3 | SN_TALK_COMMON_ACCEPT | NPC_CH_POTION | 1
 step | QNO_CH_POTION_3 | 1 | 2 | SN_CON_QNO_CH_POTION_3_01 | MOB_CH_TOLLMAN | 6

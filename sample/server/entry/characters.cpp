@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "realm/realm.h"
+#include "rules/names.h"
 #include "sample/server/doors.h"
 #include "sample/server/entry/accounts.h"
 
@@ -15,7 +16,6 @@ namespace {
 
 constexpr std::size_t MostCharacters = 4;
 constexpr std::uint32_t MinutesToDeletion = 7 * 24 * 60;
-constexpr std::size_t ShortestName = 3, LongestName = 12;
 
 enum Refusal : std::uint16_t {
   NameInUse = 1,
@@ -33,12 +33,7 @@ PracticeCharacter* Find(Account& account, const std::string& name) {
 }
 
 net::Result CheckName(Realm& realm, const std::string& name) {
-  bool plain = std::all_of(name.begin(), name.end(), [](char letter) {
-    return (letter >= '0' && letter <= '9') || (letter >= 'A' && letter <= 'Z') ||
-           (letter >= 'a' && letter <= 'z') || letter == '_';
-  });
-  if (!plain || name.size() < ShortestName || name.size() > LongestName)
-    return net::Result::Refused(InvalidName);
+  if (rules::FaultOfName(name) != rules::NameFault::None) return net::Result::Refused(InvalidName);
   for (auto& account : realm.Accounts)
     if (Find(account, name)) return net::Result::Refused(NameInUse);
   return {};

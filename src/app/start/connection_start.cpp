@@ -52,7 +52,7 @@ void AddConnection(TornvaleApp& app) {
   errors.HasNetwork = [&phone] { return phone.Network() != engine::NetworkKind::None; };
   const auto filesBusy = [&files] { return !files.MayConnect(); };
   const auto filesAddress = [&files] { return files.HostAddress; };
-  const auto connect = [&flow] { flow.ConnectToServer(); };
+  flow.MayConnect = [&files] { return files.MayConnect(); };
 
   all.Make<net::GuardIdentity>("guard identity", phone.Identity().DeviceId);
   all.Make<net::GuardValueTable>("guard values");
@@ -62,7 +62,7 @@ void AddConnection(TornvaleApp& app) {
       [&flow] { flow.Close(); });
   auto& reconnect = all.Make<login::Reconnection>(
       "reconnection",
-      login::Reconnection::Host{.Connect = connect,
+      login::Reconnection::Host{.Connect = [&flow] { flow.ConnectAgain(); },
                                 .FilesBusy = filesBusy,
                                 .PinAsked = [&passcode] { return passcode.IsAsked(); },
                                 .Password = [&flow] { return flow.Password; },
@@ -102,7 +102,7 @@ void AddConnection(TornvaleApp& app) {
       "version check",
       login::StartCheck::Host{
           .State = [&flow] { return flow.State(); },
-          .Connect = connect,
+          .Connect = [&flow] { flow.ConnectToServer(); },
           .Version = [&version = all.Get<ClientVersion>()] { return version.ReadClientVersion(); },
           .Ready =
               [&data, &update] {
@@ -110,6 +110,7 @@ void AddConnection(TornvaleApp& app) {
                        !update.UpdateBoxShown();
               },
           .FilesBusy = filesBusy,
+          .UpdateCalledOff = [&files] { return files.UpdateCalledOff(); },
           .ListsRead = [&update] { return update.AppJsonTaken(); },
           .FormShown = [&all] { return LoginFormShown(all); },
           .LoginRuns = loginRuns},

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "app/start/words.h"
 #include "engine/log/log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -52,13 +53,11 @@ bool LaunchSwitches::Counts(const SwitchRow& row) const {
 }
 
 bool LaunchSwitches::Stands(std::string_view name) const {
-  return std::ranges::find(arguments_, name) != arguments_.end();
+  return Words(arguments_, *this).Has(name);
 }
 
 std::optional<std::string> LaunchSwitches::ValueOf(std::string_view name) const {
-  for (std::size_t i = 0; i + 1 < arguments_.size(); ++i)
-    if (engine::EqualIgnoringCase(arguments_[i], name)) return arguments_[i + 1];
-  return std::nullopt;
+  return Words(arguments_, *this).ValueOf(name);
 }
 
 bool LaunchSwitches::HasSwitch(std::string_view name) const {

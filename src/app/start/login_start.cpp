@@ -17,6 +17,8 @@
 #include "login/account_lists.h"
 #include "login/characters/character_creation.h"
 #include "login/characters/character_flow.h"
+#include "login/connection/app_update_check.h"
+#include "login/connection/reconnection.h"
 #include "login/connection/start_check.h"
 #include "login/error_line.h"
 #include "login/files/files_screens.h"
@@ -212,6 +214,14 @@ void ShowStartScreens(TornvaleApp& app) {
             data.BeginLoad(ChosenLanguage(app.Switches.SwitchValue("-lang").value_or(""), option));
           },
       .Repair = [&files] { files.AskForRepair(); },
+      .MayRepair = [&files] { return files.MayRepair(); },
+      .Covered =
+          [&files, &check = all.Get<login::StartCheck>(),
+           &update = all.Get<login::AppUpdateCheck>(),
+           &reconnection = all.Get<login::Reconnection>()] {
+            return !files.MayConnect() || check.IsChecking() || update.UpdateBoxShown() ||
+                   reconnection.IsReconnecting();
+          },
       .OpenGuardSite =
           [&phone = app.OwnEngine().Phone(), &data, &errors = all.Get<login::ErrorLine>()] {
             const std::string site = TORNVALE_GUARD_SITE;

@@ -11,6 +11,8 @@
 
 namespace automation {
 
+enum class ReviveChoice : std::int32_t;
+
 // In metres, as the player reads X and Y; each dungeon has its own.
 struct HuntPlace {
   engine::Vec2 At{0};
@@ -89,6 +91,7 @@ class AutoHuntCallbacks {
   virtual bool MayCast(std::uint32_t skill) const = 0;
   virtual bool Cast(std::uint32_t skill) = 0;  // at whom he has selected; false: refused
   virtual bool HasBuff(std::uint32_t skill) const = 0;
+  virtual std::vector<std::uint32_t> SlotAttacks() const = 0;  // skills in the quick slots
   virtual void Rage() = 0;
   // Somebody of the party in reach, by his name or, without one, anybody, who lacks that buff or
   // lies dead. 0: nobody.
@@ -119,6 +122,10 @@ class AutoHuntCallbacks {
   virtual bool UseBuffScroll(std::uint32_t item) = 0;
 
   // ---- Death
+  virtual bool IsWatched() const = 0;  // by the player
+  // Shows him how one rises in so many seconds. True: he wants to choose himself.
+  virtual bool LeavesRising(ReviveChoice plan, double seconds) = 0;
+  virtual bool HasLifeScroll() const = 0;
   virtual bool UseLifeScroll() = 0;  // false: he has none
   virtual void Rise() = 0;           // at the return point
   virtual void AcceptCall() = 0;     // of whoever calls him back, if anybody does

@@ -50,6 +50,7 @@ class AutoHuntEngine {
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
   bool IsStruck() const { return finder_.IsStruck(now_); }  // a moment ago, hunting or not
   const HuntGround& Ground() const { return ground_; }
+  bool IsBusy() const { return fight_.Target() != 0 || loot_.IsAtIt(); }
   // He has nothing to do himself now: a helper may have him walk.
   bool MayBeLed() const { return !hunts_ || isFree_; }
 

@@ -7,7 +7,8 @@ namespace automation {
 
 namespace {
 
-constexpr double Pause = 3, AsksAgain = 15, LongestWait = 600, Hour = 3600;  // seconds
+// Seconds. While the player looks on, he has time to choose himself.
+constexpr double Pause = 3, SeenPause = 10, AsksAgain = 15, LongestWait = 600, Hour = 3600;
 
 }  // namespace
 
@@ -23,15 +24,22 @@ bool DeathAnswer::TooMany(double now) const {
 void DeathAnswer::Step(ReviveChoice choice, double now) {
   if (!std::exchange(dead_, true)) {
     since_ = now;
-    asked_ = now + Pause - AsksAgain;
+    asked_ = now - AsksAgain;
     std::ranges::rotate(deaths_, deaths_.begin() + 1);
     deaths_.back() = now;
   }
-  const bool waits = choice == ReviveChoice::Wait && !TooMany(now) && now - since_ < LongestWait;
-  if (waits) return app_.AcceptCall();
-  if (now - asked_ < AsksAgain) return;
+  const double lain = now - since_;
+  if (TooMany(now) || (choice == ReviveChoice::Wait && lain >= LongestWait) ||
+      (choice == ReviveChoice::Scroll && !app_.HasLifeScroll()))
+    choice = ReviveChoice::Town;
+  const double pause = choice == ReviveChoice::Wait ? LongestWait
+                       : app_.IsWatched()           ? SeenPause
+                                                    : Pause;
+  if (app_.LeavesRising(choice, pause - lain) && lain < LongestWait) return;
+  if (choice == ReviveChoice::Wait) return app_.AcceptCall();
+  if (lain < pause || now - asked_ < AsksAgain) return;
   asked_ = now;
-  if (choice != ReviveChoice::Scroll || TooMany(now) || !app_.UseLifeScroll()) app_.Rise();
+  if (choice != ReviveChoice::Scroll || !app_.UseLifeScroll()) app_.Rise();
 }
 
 bool DeathAnswer::Rise(double now) {

@@ -8,7 +8,7 @@
 namespace automation {
 
 // Has the own character get up again, as he has chosen; after too many deaths in town, for good.
-// Part of the `AutoHuntEngine`.
+// Who looks on sees it coming, and may choose himself. Part of whoever has him act by himself.
 class DeathAnswer {
  public:
   explicit DeathAnswer(AutoHuntCallbacks& app) : app_(app) {}

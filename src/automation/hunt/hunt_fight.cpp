@@ -82,7 +82,8 @@ bool HuntFight::CastNext(const HuntMonster& target, const MacroSettings& setting
   if (settings.ImbueSkill != 0 && !app_.HasBuff(settings.ImbueSkill) &&
       skills_.IsReady(settings.ImbueSkill, now))
     return skills_.Ask(settings.ImbueSkill, now);
-  const SkillCells& cells = settings.AttackList(MonsterSort::Of(target.Rarity));
+  const SkillCells& list = settings.AttackList(MonsterSort::Of(target.Rarity));
+  const SkillCells cells = IsEmpty(list) ? app_.SlotAttacks() : list;
   const bool takeTurns = settings.OrderIndex == 1;
   for (std::size_t i = 0; i < cells.size(); ++i) {
     const std::size_t cell = takeTurns ? (next_ + i) % cells.size() : i;

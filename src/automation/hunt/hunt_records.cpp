@@ -83,10 +83,13 @@ void MacroSettings::Normalize() {
   Potion.Normalize();
 }
 
+bool IsEmpty(const SkillCells& skills) {
+  return std::ranges::all_of(skills, [](std::uint32_t skill) { return skill == 0; });
+}
+
 bool MacroSettings::HasListFor(MonsterSort monster) const {
   const std::size_t list = monster.List();
-  return list < TypeSkills.size() &&
-         std::ranges::any_of(TypeSkills[list], [](std::uint32_t skill) { return skill != 0; });
+  return list < TypeSkills.size() && !IsEmpty(TypeSkills[list]);
 }
 
 const SkillCells& MacroSettings::AttackList(MonsterSort monster) const {

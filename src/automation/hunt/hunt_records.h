@@ -13,6 +13,7 @@
 namespace automation {
 
 using SkillCells = std::vector<std::uint32_t>;  // 0: an empty cell
+bool IsEmpty(const SkillCells& skills);
 inline constexpr std::size_t SkillCellCount = 24, MostBuffScrolls = 10;
 
 enum class MonsterType : std::uint8_t { General, Champion, Unique, Giant, Elite, Strong };

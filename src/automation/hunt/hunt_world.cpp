@@ -42,6 +42,7 @@
 #include "rules/journeys.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
 #include "world/player/player_controller.h"
@@ -58,6 +59,10 @@ namespace {
 
 constexpr std::uint32_t Ink = 0xEFD25F25;
 constexpr double AfterTap = 5, AfterWay = 1, LongestTalk = 60;  // seconds
+
+bool BringsBackToLife(const gamedata::ObjectRow& item) {
+  return item.CodeName == "ITEM_MALL_RESURRECTION_100P_SCROLL";
+}
 constexpr float UnitsOfMetre = 10;
 constexpr float PartyReach = 30, SameSpot = 10;  // m
 
@@ -174,7 +179,8 @@ std::optional<HuntPlace> HuntWorld::TakeNewCentre() {
 
 bool HuntWorld::IsPrey(const world::EntityRecord& one) const {
   return one.Kind() == EntityKind::Monster && !one.Dead && !one.Spawn.Unseen &&
-         !around_.Entities->IsOwnServant(one.Spawn);
+         !around_.Entities->IsOwnServant(one.Spawn) &&
+         !world::IsPartyServant(*around_.Entities, one.Spawn);
 }
 
 HuntMonster HuntWorld::Seen(const world::EntityRecord& one) const {
@@ -281,6 +287,10 @@ bool HuntWorld::ReachesSelected(const SkillRow& skill) const {
   const world::EntityRecord* target = around_.Entities->Entities.Find(Selected());
   return target && glm::distance(target->Position, around_.Player->Position) <=
                        static_cast<float>(skill.Reach);
+}
+
+std::vector<std::uint32_t> HuntWorld::SlotAttacks() const {
+  return rules::AttacksInSlots(Own(), services_.Data.Data());
 }
 
 bool HuntWorld::MayCast(std::uint32_t skill) const {
@@ -511,10 +521,25 @@ bool HuntWorld::UseBuffScroll(std::uint32_t item) {
 
 // ---- Death
 
-bool HuntWorld::UseLifeScroll() {
-  return UseFirst([](const gamedata::ObjectRow& row) {
-    return row.CodeName == "ITEM_MALL_RESURRECTION_100P_SCROLL";
+bool HuntWorld::IsWatched() const {
+  return around_.Entities->IsSeen();
+}
+
+bool HuntWorld::LeavesRising(ReviveChoice plan, double seconds) {
+  constexpr std::string_view Keys[] = {"TVM_RISES_BY_SCROLL", "TVM_RISES_IN_TOWN",
+                                       "TVM_RISES_BY_CALL"};
+  return services_.Revival.Announce(Keys[static_cast<std::size_t>(plan)], seconds);
+}
+
+bool HuntWorld::HasLifeScroll() const {
+  return std::ranges::any_of(Own().Inventory, [this](const net::InventoryItem& item) {
+    const gamedata::ObjectRow* row = RowOf(item);
+    return item.Slot >= net::FirstBagSlot && row && BringsBackToLife(*row);
   });
+}
+
+bool HuntWorld::UseLifeScroll() {
+  return UseFirst(BringsBackToLife);
 }
 void HuntWorld::Rise() {
   services_.Revival.Choose(net::ReviveChoice::AtPoint);

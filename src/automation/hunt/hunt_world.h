@@ -102,6 +102,7 @@ class HuntWorld final : public AutoHuntCallbacks {
   bool MayCast(std::uint32_t skill) const override;
   bool Cast(std::uint32_t skill) override;
   bool HasBuff(std::uint32_t skill) const override;
+  std::vector<std::uint32_t> SlotAttacks() const override;
   void Rage() override;
   std::uint32_t MemberFor(std::uint32_t skill, std::string_view name, bool dead) const override;
 
@@ -126,6 +127,9 @@ class HuntWorld final : public AutoHuntCallbacks {
   bool ReadReturnScroll() override;
   bool UseBuffScroll(std::uint32_t item) override;
 
+  bool IsWatched() const override;
+  bool LeavesRising(ReviveChoice plan, double seconds) override;
+  bool HasLifeScroll() const override;
   bool UseLifeScroll() override;
   void Rise() override;
   void AcceptCall() override;

@@ -14,6 +14,7 @@ class LootPicker {
   explicit LootPicker(AutoHuntCallbacks& app) : app_(app) {}
 
   void Forget();
+  bool IsAtIt() const { return wanted_ != 0; }
   void PutOff() { wanted_ = 0; }          // a fight goes first; that is no failure
   void BreakOff() { brokenOff_ = true; }  // he does something else on his way there
   // `any`: whatever he likes, not only those kinds. True: he is at it.

@@ -32,7 +32,7 @@ using Kind = QuestWalkGoal::Kind;
 using Mode = AutoHuntEngine::Mode;
 
 constexpr double Every = 0.5, Breath = 2, LongestWork = 30 * 60;  // seconds
-constexpr double RisesAfter = 3, RisesAgain = 15, SetsOutWithin = 10;
+constexpr double SetsOutWithin = 10;
 constexpr int Attempts = 3, MostDeaths = 3;
 constexpr float InView = 30, LeastField = 15;  // m
 
@@ -49,7 +49,8 @@ AutoQuest::AutoQuest(const Services& services)
     : services_(services),
       walk_(services.Visits.Errand.Walker, services.Hunt),
       visit_(services.Visits),
-      way_(services.Hunt.World()) {}
+      way_(services.Hunt.World()),
+      rising_(services.Hunt.World()) {}
 
 // ---- Joints
 
@@ -194,6 +195,7 @@ void AutoQuest::BeginTask(QuestWalkGoal goal, const HuntSelf& self) {
   refusals_ = 0;
   pay_ = Pay::None;
   works_ = false;
+  gathersSince_ = 0;
   const bool leaves = self.Place.Dungeon != 0 && goal.Ground.Centre.Dungeon != self.Place.Dungeon;
   returns_ = (std::exchange(byScroll_, false) || (whole_ && leaves)) &&
              services_.Hunt.World().HasReturnScroll();
@@ -216,6 +218,7 @@ void AutoQuest::End() {
   quest_ = 0;
   goal_.reset();
   returns_ = dead_ = false;
+  rising_.Forget();
 }
 
 void AutoQuest::Forget() {
@@ -273,7 +276,7 @@ void AutoQuest::Tick(double now) {
   // Between two places, or while he exchanges things with somebody.
   if (!self || Own()->Exchange->Active) return;
   if (self->Dead) return LieDead();
-  dead_ = false;
+  if (std::exchange(dead_, false)) rising_.Forget();
   if (!KeepsHunting(*self)) return;
   const AutoHuntEngine& hunt = services_.Hunt.Engine();
   if (hunt.IsHunting() && hunt.Now() == Mode::Town) {  // he restocks first
@@ -288,15 +291,12 @@ void AutoQuest::Tick(double now) {
 void AutoQuest::LieDead() {
   if (!std::exchange(dead_, true)) {
     ++deaths_;
-    rises_ = now_ + RisesAfter;
     visit_.End();
     walk_.End();
     if (!whole_ && !works_) return StopQuestWalk(true);
   }
   // Who hunts rises by himself.
-  if (services_.Hunt.Engine().IsHunting() || now_ < rises_) return;
-  rises_ = now_ + RisesAgain;
-  services_.Hunt.World().Rise();
+  if (!services_.Hunt.Engine().IsHunting()) rising_.Step(ReviveChoice::Town, now_);
 }
 
 bool AutoQuest::MayHunt() const {
@@ -335,6 +335,7 @@ void AutoQuest::Decide(const HuntSelf& self) {
   auto goal = PlanQuestWalk(quest_);
   if (!goal || !goal->CanWalk()) return Fail(ReasonOf(goal));
   if (!goal_ || !goal_->IsSameTask(*goal)) {
+    if (Gathers(self)) return;
     if (goal_ && !whole_) return End();  // that was all he wanted
     BeginTask(std::move(*goal), self);
   } else if (std::exchange(goal_->Had, goal->Had) != goal->Had) {
@@ -346,6 +347,17 @@ void AutoQuest::Decide(const HuntSelf& self) {
   if (now_ < waitsUntil_ || Returns(self)) return;
   const bool isRefused = whole_ && !ownHunt_ && goal_->Is == Kind::Hunt;
   works_ || isRefused ? Hunt() : Go(self);
+}
+
+// What the last one has left behind is his, too.
+bool AutoQuest::Gathers(const HuntSelf& self) {
+  constexpr double Falls = 1.5, Longest = 12;  // seconds
+  const AutoHuntEngine& hunt = services_.Hunt.Engine();
+  if (!works_ || !hunt.IsHunting()) return false;
+  if (gathersSince_ == 0) gathersSince_ = now_;
+  walk_.StandGuard(self);
+  const double passed = now_ - gathersSince_;
+  return passed < Falls || (hunt.IsBusy() && passed < Longest);
 }
 
 bool AutoQuest::Returns(const HuntSelf& self) {

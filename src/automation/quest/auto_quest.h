@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "automation/hunt/death_answer.h"
 #include "automation/hunt/way_to_town.h"
 #include "automation/quest/quest_atlas.h"
 #include "automation/quest/quest_visit.h"
@@ -110,6 +111,7 @@ class AutoQuest {
   bool KeepsHunting(const HuntSelf& self);  // false: that was the end
   void LieDead();
   void Decide(const HuntSelf& self);
+  bool Gathers(const HuntSelf& self);  // before he leaves the field
   bool Returns(const HuntSelf& self);  // by scroll; true: he is at it
   void Go(const HuntSelf& self);
   void Hunt();
@@ -131,6 +133,7 @@ class AutoQuest {
   QuestWalk walk_;
   QuestVisit visit_;
   WayToTown way_;
+  DeathAnswer rising_;
 
   std::uint32_t quest_ = 0;  // 0: nothing runs
   bool whole_ = false, chain_ = false, hunts_ = false, byScroll_ = false;
@@ -142,9 +145,9 @@ class AutoQuest {
   double now_ = 0, next_ = 0, progressed_ = 0, waitsUntil_ = 0;
   bool ownHunt_ = false;  // he hunts for this
   bool works_ = false;    // in the field
+  double gathersSince_ = 0;
   bool returns_ = false, dead_ = false;
   int deaths_ = 0, refusals_ = 0;
-  double rises_ = 0;
   enum class Pay : std::uint8_t { None, Asked, ByHand } pay_ = Pay::None;
   double needsRoom_ = 0;  // since when; 0: there is enough
 };

@@ -1,7 +1,7 @@
 #include "automation/quest/quest_visit.h"
 
+#include "automation/walk/map_walker.h"
 #include "features/npc/npc_menu.h"
-#include "features/npc/npc_talk.h"
 #include "features/own/own_character.h"
 #include "features/quests/quest_talks.h"
 #include "world/entities/entity_manager.h"
@@ -35,9 +35,7 @@ void QuestVisit::OnLeaveWorld() {
 void QuestVisit::Greet(std::uint32_t whom) {
   if (!around_.Entities) return;
   const std::uint32_t him = world::NearestEntityWithRef(*around_.Entities, whom);
-  if (him == 0) return;
-  around_.Entities->Taps.SelectEntity(him);
-  services_.Errand.Talk.TalkTo(him);
+  if (him != 0) services_.Errand.Walker.Greet(him, true);
 }
 
 void QuestVisit::Begin(std::uint32_t whom, QuestTalkKind kind, std::string_view quest, double now) {

@@ -10,6 +10,7 @@
 #include "features/npc/destinations.h"
 #include "features/npc/npc_talk.h"
 #include "features/own/own_character.h"
+#include "features/targets/view_turn.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -100,11 +101,7 @@ MapWalker::MapWalker(const Services& services)
       progress_(3.0, 2.0f * UnitsOfPoint),
       stuck_(4, 2, 40.0f * UnitsOfPoint) {
   services_.Talk.GoAround = [this](Vec3 point, std::function<void()> arrived) {
-    return around_.World && WalkTo({.To = around_.World->GameCoordinates(point),
-                                    .Dungeon = around_.World->DungeonId(),
-                                    .Label = {},
-                                    .Arrived = std::move(arrived),
-                                    .Short = Beside});
+    return GoAround(point, Beside, std::move(arrived));
   };
 }
 
@@ -117,6 +114,18 @@ bool MapWalker::WalkTo(Order order) {
   stuck_ = QuestWalkStuckTracker(4, 2, 40.0f * UnitsOfPoint);
   Plan();
   return true;
+}
+
+bool MapWalker::GoAround(Vec3 point, float shortOf, std::function<void()> arrived,
+                         std::function<void()> failed) {
+  const bool quiet = failed != nullptr;
+  return around_.World && WalkTo({.To = around_.World->GameCoordinates(point),
+                                  .Dungeon = around_.World->DungeonId(),
+                                  .Label = {},
+                                  .Arrived = std::move(arrived),
+                                  .Failed = std::move(failed),
+                                  .Short = shortOf,
+                                  .Quiet = quiet});
 }
 
 bool MapWalker::MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived, bool quiet) {
@@ -242,11 +251,14 @@ void MapWalker::OnHud(hud::GameHud& hud) {
   if (!hud.WorldMap) return;
   map_ = &*hud.WorldMap;
   hud.WorldMap->WalkTo = [this](Vec2 point, std::string name) {
-    std::function<void()> arrived;
-    if (!name.empty()) arrived = [this] { map_->Close(); };  // to see whoever waits there
+    const bool isNamed = !name.empty();
     WalkTo({.To = point,
             .Label = std::move(name),
-            .Arrived = std::move(arrived),
+            .Arrived =
+                [this, point, isNamed] {
+                  if (isNamed) map_->Close();  // to see whoever waits there
+                  Meet(point);
+                },
             .Short = SomebodyStandsAt(point) ? Beside : 0});
   };
   hud.WorldMap->RouteList = [this] { return RoutePoints(); };
@@ -268,6 +280,32 @@ bool MapWalker::SomebodyStandsAt(Vec2 point) const {
         const WalkPoint at = WalkPoint::Of({place.Region, place.X, 0, place.Z});
         return at.Dungeon == 0 && Distance(at.At, Vec3(point.x, 0, point.y) * UnitsOfPoint) < Room;
       });
+}
+
+void MapWalker::Meet(Vec2 point) {
+  constexpr float Room = 30;
+  const Vec3 place = around_.World->PointOfGame(point.x, point.y);
+  const world::EntityRecord* nearest = nullptr;
+  around_.Entities->Entities.Each([&](const world::EntityRecord& one) {
+    if (one.Kind() != net::EntityKind::Npc || one.Hidden() || Distance(one.Position, place) > Room)
+      return;
+    if (!nearest || Distance(one.Position, place) < Distance(nearest->Position, place))
+      nearest = &one;
+  });
+  if (nearest)
+    Greet(nearest->UniqueId(), world::HasQuestSign(*around_.Entities, nearest->UniqueId()));
+}
+
+// Both are seen: beside the buttons for the right thumb, or beside the window of the talk.
+void MapWalker::Greet(std::uint32_t somebody, bool talks) {
+  constexpr float LeftOfButtons = 30, RightOfWindow = -15;
+  const world::EntityRecord* him = around_.Entities->Entities.Find(somebody);
+  if (!him || !around_.Player) return;
+  around_.Player->Turned(world::Yaw::Of(him->Position - around_.Player->Position));
+  around_.Entities->Taps.SelectEntity(somebody);
+  std::function<void()> then;
+  if (talks) then = [this, somebody] { services_.Talk.TalkTo(somebody); };
+  services_.View.Toward(him->Position, talks ? RightOfWindow : LeftOfButtons, std::move(then));
 }
 
 WalkPoint MapWalker::Here() const {

@@ -19,6 +19,7 @@ namespace features {
 class Destinations;
 class NpcTalk;
 class OwnCharacterSource;
+class ViewTurn;
 }  // namespace features
 namespace gamedata {
 class GameDataContext;
@@ -50,6 +51,7 @@ class MapWalker {
     features::OwnCharacterSource& Own;
     features::NpcTalk& Talk;
     features::Destinations& Ferries;
+    features::ViewTurn& View;
     KeptTiles Land;
   };
   explicit MapWalker(const Services& services);
@@ -66,10 +68,16 @@ class MapWalker {
   };
   // In place of a walk that runs. False: nobody is there to walk.
   bool WalkTo(Order order);
+  // To a point of the loaded world, straight ahead of which something stands. With `failed` nobody
+  // is told that there is no way.
+  bool GoAround(engine::Vec3 point, float shortOf, std::function<void()> arrived,
+                std::function<void()> failed = {});
   // To the nearest place where somebody of that kind stands. False, and nothing has changed, when
   // there is none.
   bool MapWalkToNpc(std::uint32_t refId, std::function<void()> arrived, bool quiet = false);
   void StopRoute();
+  // Turns to somebody beside him, and has him seen.
+  void Greet(std::uint32_t somebody, bool talks);
 
   bool IsWalking() const { return order_.has_value(); }
   bool Seeks() const {
@@ -119,6 +127,7 @@ class MapWalker {
   WalkPoint PointOf(engine::Vec3 at) const;
   engine::Vec3 OffTheWall() const;
   bool SomebodyStandsAt(engine::Vec2 point) const;
+  void Meet(engine::Vec2 point);  // whoever of the town stands there
   engine::Vec3 InWorld(engine::Vec3 corner) const;
   bool BodyReaches(engine::Vec3 point, double now) const;  // the server's
   bool HasGround(engine::Vec3 from, engine::Vec3 to) const;

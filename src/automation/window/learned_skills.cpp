@@ -34,7 +34,7 @@ bool LearnedSkills::Fits(std::uint32_t skill, Use use) const {
   if (!row || row->Passive) return false;
   switch (use) {
     case Use::Attack:
-      return row->Strikes() || rules::IsLaidForEnemies(*row);
+      return rules::IsAttack(*row);
     case Use::Buff:
       return row->TimedBuff && !row->Strikes() && !rules::IsCastOnPlace(*row);
     case Use::PartyBuff:

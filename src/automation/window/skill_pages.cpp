@@ -84,9 +84,10 @@ void AttackPage::Draw(engine::Gui& gui, Rect at) {
   cells_.DrawChosen(gui, row, Cells());
   row.y += FormRowHeight;
   DrawImbue(gui, row);
-  if (list_ != 0 && std::ranges::all_of(Cells(), [](std::uint32_t skill) { return skill == 0; }))
+  if (IsEmpty(Cells()))
     hud::DrawText(gui, {row.x + 4, row.Bottom(), row.width - 8, 40},
-                  Word("Without skills of their own, those for all monsters."),
+                  list_ != 0 ? Word("Without skills of their own, those for all monsters.")
+                             : parts_.Kit.Skin().Text("TVM_HUNT_SLOT_SKILLS"),
                   {.Size = hud::text_size::Note, .Ink = hud::ink::Hint, .Wrap = true});
   if (const std::uint32_t skill = cells_.DrawLearned(gui, LearnedPlace(at), Cells()))
     cells_.Add(Cells(), skill);

@@ -108,6 +108,10 @@ void ActionPlayback::NoteOpponents(std::uint32_t casterId, const net::ActionReco
   };
   if (skill && skill->Strikes() && action.TargetId != 0) {
     caster->ActsOn = action.TargetId;
+    if (registry.IsOwn(action.TargetId)) {
+      std::erase_if(struckOwn_, [this](const auto& one) { return !HasJustStruckOwn(one.first); });
+      struckOwn_[casterId] = Now();
+    }
     struck(action.TargetId);
   }
   for (const HitRecord& hit : action.Hits)
@@ -118,6 +122,12 @@ void ActionPlayback::NoteOpponents(std::uint32_t casterId, const net::ActionReco
 void ActionPlayback::Remember(const std::string& name) {
   std::erase_if(opponents_, [&](const Opponent& one) { return one.Name == name; });
   opponents_.push_back({name, Now() + RecentOpponent});
+}
+
+bool ActionPlayback::HasJustStruckOwn(std::uint32_t id) const {
+  constexpr double Lately = 6;  // seconds; the slowest strike oftener
+  const auto struck = struckOwn_.find(id);
+  return struck != struckOwn_.end() && Now() - struck->second < Lately;
 }
 
 bool ActionPlayback::IsRecentOpponent(std::string_view name) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -42,6 +43,8 @@ class ActionPlayback final : public world::EntityService {
   void BreakOff(std::uint32_t casterId);
 
   engine::Event<std::uint32_t> SelfAttackedBy;  // which monster
+  // Whoever has gone home since leaves him alone.
+  bool HasJustStruckOwn(std::uint32_t id) const;
   // Who struck the own character, or was struck by it, in the last 20 s.
   bool IsRecentOpponent(std::string_view name) const;
 
@@ -97,6 +100,7 @@ class ActionPlayback final : public world::EntityService {
   std::uint32_t uses_ = 0;
   std::vector<Blow> blows_;  // told, but not seen yet; in order of telling
   std::vector<Opponent> opponents_;
+  std::map<std::uint32_t, double> struckOwn_;  // by whom, and when last
 };
 
 }  // namespace combat

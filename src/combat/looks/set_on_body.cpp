@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "combat/effects/row_player.h"
+#include "engine/core/component.h"
 #include "engine/core/object.h"
 #include "render/effects/effect_player.h"
 #include "world/body/body_model.h"
@@ -12,6 +13,21 @@ namespace combat {
 using engine::Object;
 using render::EffectPlayer;
 using world::Figure;
+
+namespace {
+
+// Fades with the body on which it hangs, and ends with it.
+class Leaving final : public engine::Component {
+ public:
+  explicit Leaving(std::unique_ptr<world::BodyModel> model) : model_(std::move(model)) {
+    model_->FadeSight(world::BodyModel::Sight::Presence, 0);
+  }
+
+ private:
+  std::unique_ptr<world::BodyModel> model_;
+};
+
+}  // namespace
 
 SetOnBody::SetOnBody(const RowPlayer& player, StallWatch& watch, Look look, Figure& on)
     : player_(player), watch_(watch), look_(std::move(look)), place_(on.Position) {
@@ -90,6 +106,13 @@ bool SetOnBody::IsToBeMadeAnew(double now) {
       return watch_.MakesAnew(look_.Name, one.Model->Path());
   }
   return false;
+}
+
+void SetOnBody::Leave() {
+  shown_.clear();
+  for (Hung& one : models_)
+    if (Object* on = one.Model->Root().Parent()) on->Add<Leaving>(std::move(one.Model));
+  models_.clear();
 }
 
 void SetOnBody::End(Figure& of) {

@@ -40,7 +40,7 @@ class SetOnBody final : public world::Attachment {
 
   void Follow(world::Figure& of) override;
   void End(world::Figure& of) override;
-  void Leave() override { shown_.clear(); }
+  void Leave() override;
 
  private:
   struct Shown {

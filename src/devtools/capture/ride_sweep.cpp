@@ -5,12 +5,12 @@
 #include <map>
 #include <span>
 
-#include "devtools/capture/dev_shot.h"
+#include "devtools/capture/tour.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/pet_staging.h"
+#include "devtools/staging/staged_run.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
-#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -45,11 +45,13 @@ std::string DescribeRider(const world::Figure* rider) {
 
 class RideSweep {
  public:
-  RideSweep(const Stage& stage, std::string folder, const gamedata::SkillRow* buff)
-      : stage_(stage), folder_(std::move(folder)), buff_(buff) {}
+  RideSweep(Stage& stage, std::string folder, const gamedata::SkillRow* buff)
+      : stage_(stage),
+        folder_(std::move(folder)),
+        tour_(stage, "RIDESWEEP", folder_),
+        buff_(buff) {}
 
   engine::Routine Run(std::vector<std::uint32_t> rides) {
-    engine::MakeFolders(folder_);
     Tell(
         "id\tcode\tmodel\tsaddle\trun_speed\tmoved\trider_stand\trider_run\trebuilt_stand\t"
         "rebuilt_run\tother_rider\tother_rebuilt\n");
@@ -57,9 +59,7 @@ class RideSweep {
     start_ = Own().Position;
     GiveBuff(Own().UniqueId());
     for (const std::uint32_t ride : rides) co_await Try(ride);
-    engine::LogGame(fmt::format("RIDESWEEP done {}, problems {}", rides.size(), problems_));
-    const std::string sum = fmt::format("done {} problems {}", rides.size(), problems_);
-    engine::WriteFile(folder_ + "/done.txt", engine::AsBytes(sum));
+    tour_.Finish(fmt::format("done {} problems {}", rides.size(), problems_));
   }
 
  private:
@@ -74,7 +74,7 @@ class RideSweep {
   engine::Routine Try(std::uint32_t refId) {
     const gamedata::ObjectRow* row = stage_.Data().ObjectById(refId);
     const std::string code(row ? row->CodeName : "?");
-    picture_ = fmt::format("{}/{}_{}", folder_, refId, code);
+    picture_ = fmt::format("{}_{}", refId, code);
     const float speed = row && row->RunSpeed >= 1 ? static_cast<float>(row->RunSpeed) : 50;
     const std::uint32_t ride = Spawn(EntityKind::Pet, refId, Own().Position + Vec3(12, 0, 12),
                                      speed, {}, Own().UniqueId());
@@ -187,9 +187,8 @@ class RideSweep {
     co_await engine::Seconds(seconds);
     co_await engine::Until([this] { return !stage_.Entities().Bodies.IsBuilding(); });
   }
-  engine::Routine Shoot(std::string_view suffix) const {
-    DevShot::DevShotInstance(stage_.App().OwnEngine())
-        .TakeDevShot(fmt::format("{}{}.png", picture_, suffix));
+  engine::Routine Shoot(const std::string suffix) {
+    co_await tour_.Photograph(picture_ + suffix);
     co_await engine::NextFrame();
   }
   void Tell(const std::string& line) {
@@ -197,8 +196,10 @@ class RideSweep {
     engine::WriteFile(folder_ + "/index.tsv", engine::AsBytes(table_));
   }
 
-  const Stage& stage_;
-  std::string folder_, picture_, table_;
+  Stage& stage_;
+  const std::string folder_;
+  Tour tour_;
+  std::string picture_, table_;
   const gamedata::SkillRow* buff_;  // none: this game lacks it
   Vec3 start_{0};
   std::uint32_t nextId_ = FirstId;
@@ -206,7 +207,7 @@ class RideSweep {
   int problems_ = 0;
 };
 
-engine::Routine Sweep(const Stage& stage, std::vector<std::uint32_t> rides, std::string folder,
+engine::Routine Sweep(Stage& stage, std::vector<std::uint32_t> rides, std::string folder,
                       std::string buff) {
   RideSweep sweep(stage, std::move(folder), stage.Data().SkillByCodeName(buff));
   co_await sweep.Run(std::move(rides));
@@ -215,19 +216,17 @@ engine::Routine Sweep(const Stage& stage, std::vector<std::uint32_t> rides, std:
 }  // namespace
 
 void AddRideSweep(Stage& stage) {
-  app::LaunchSwitches& all = stage.App().Switches;
-  for (const char* value : {"-rideout", "-ridebuff"}) all.Add({.Name = value});
-  stage.Value("-ridesweep", app::SwitchMoment::SpawnsPlaced, [&](const std::string& list) {
-    if (stage.Session().IsOnline()) return;
+  stage.Details({"-rideout", "-ridebuff"});
+  AddRun(stage, "-ridesweep", 0, [&stage](const Words& words) {
     std::vector<std::uint32_t> rides;
+    const std::string list = words.Value();
     for (const std::string_view part : engine::Split(list, ','))
       if (const auto id = engine::ParseInteger<std::uint32_t>(part)) rides.push_back(*id);
     if (rides.empty()) rides.assign(std::begin(AllRides), std::end(AllRides));
-    stage.Player().Start(
-        Sweep(stage, std::move(rides),
-              all.SwitchValue("-rideout")
-                  .value_or((std::filesystem::temp_directory_path() / "ridesweep").string()),
-              all.SwitchValue("-ridebuff").value_or("SKILL_MALL_MOVE_SPEED_UP_100_01")));
+    return Sweep(stage, std::move(rides),
+                 words.ValueOf("-rideout")
+                     .value_or((std::filesystem::temp_directory_path() / "ridesweep").string()),
+                 words.ValueOf("-ridebuff").value_or("SKILL_MALL_MOVE_SPEED_UP_100_01"));
   });
 }
 

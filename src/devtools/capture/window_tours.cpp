@@ -1,29 +1,21 @@
 #include "devtools/capture/window_tours.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <fmt/chrono.h>
 #include <fmt/format.h>
 #include <memory>
 #include <optional>
-#include <span>
 #include <utility>
-#include <vector>
 
-#include "devtools/capture/window_cases.h"
-#include "devtools/console/member_path.h"
-#include "devtools/smoke/smoke_parts.h"
+#include "devtools/capture/tour.h"
+#include "devtools/capture/window_stops.h"
+#include "devtools/console/dev_console.h"
+#include "devtools/staging/staged_run.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
-#include "engine/graphics/display.h"
-#include "engine/graphics/picture.h"
-#include "engine/log/app_log.h"
-#include "engine/log/log.h"
 #include "engine/phone/phone_layer.h"
-#include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
-#include "hud/game_hud.h"
 
 namespace devtools {
 
@@ -42,68 +34,6 @@ engine::Routine WaitForWorld(const Stage& stage, std::string_view name, double l
                             .Act = [stands](auto&) { *stands = true; }});
   co_await engine::Until([&] { return (*stands && stage.InWorld()) || time.RealTime() > limit; });
 }
-
-// One kind of tour; its word begins all that it logs.
-class Tour {
- public:
-  Tour(Stage& stage, std::string_view word, fs::path folder)
-      : stage_(stage), word_(word), folder_(std::move(folder)) {
-    engine::Guarded([&] { fs::create_directories(folder_); });
-  }
-
-  void Log(std::string_view text) const { engine::LogGame(fmt::format("{} {}", word_, text)); }
-  // False, and the log says why, when it fails.
-  template <class Act>
-  bool Try(std::string_view what, const Act& act) {
-    try {
-      act();
-      return true;
-    } catch (const std::exception& error) {
-      Log(fmt::format("{}: {}", what, error.what()));
-      IsWhole = false;
-      return false;
-    }
-  }
-
-  // As the finished frame shows it.
-  engine::Routine Photograph(std::string name) {
-    co_await engine::EndOfFrame();
-    const fs::path path = folder_ / (name + ".png");
-    if (Try(path.string(),
-            [&] { engine::WritePng(path, stage_.App().OwnEngine().Screen().Read()); }))
-      Log(path.string());
-  }
-
-  engine::Routine Show(std::span<const WindowCase> cases, std::string only, std::string prefix,
-                       double settles) {
-    const auto names = engine::Split(only, ',');
-    for (const WindowCase& one : cases) {
-      if (!only.empty() && std::ranges::find(names, one.Name) == names.end()) continue;
-      if (!stage_.InWorld()) break;
-      CloseSmokeWindows(stage_);
-      co_await engine::NextFrame();
-      TakeBack back = [] {};
-      if (!Try(fmt::format("{} failed", one.Name), [&] { back = OpenWindowCase(stage_, one); }))
-        continue;
-      co_await engine::RealSeconds(settles);
-      co_await Photograph(prefix + std::string(one.Name));
-      engine::Guarded(back);
-    }
-    CloseSmokeWindows(stage_);
-  }
-
-  void Finish(const std::string& marker) {
-    Log("done");
-    Try("done.txt", [&] { engine::WriteFile(folder_ / "done.txt", engine::AsBytes(marker)); });
-  }
-
-  bool IsWhole = true;  // nothing has failed
-
- private:
-  Stage& stage_;
-  const std::string_view word_;
-  const fs::path folder_;
-};
 
 std::string Now() {
   return fmt::format("{:%Y-%m-%dT%H:%M:%S}", engine::LocalTime());
@@ -133,7 +63,10 @@ engine::Routine TourWindows(Stage& stage, std::string folder, std::string only) 
   constexpr double Longest = 60, Settles = 2.5;
   Tour tour(stage, "WINDOWSHOT", folder);
   co_await WaitForWorld(stage, "-windowshotsb", Longest);
-  co_await tour.Show(AmongOthers(), std::move(only), "ours_", Settles);
+  {
+    const StagedRun run(stage);
+    co_await tour.Visit(AmongOthers(), std::move(only), Settles, "ours_");
+  }
   tour.Finish(Now());
 }
 
@@ -141,47 +74,68 @@ engine::Routine SweepWindows(Stage& stage, std::string folder, std::string only)
   constexpr double Longest = 40, Settles = 1.5;
   Tour tour(stage, "WINDOWSWEEP", folder);
   co_await WaitForWorld(stage, "-windowsweep", Longest);
-  if (!stage.InWorld()) tour.IsWhole = false;
-  co_await tour.Show(EveryForm(), std::move(only), "", Settles);
+  if (stage.InWorld()) {
+    const StagedRun run(stage);
+    co_await tour.Visit(EveryForm(), std::move(only), Settles);
+  } else {
+    tour.Failed("no character has entered the world");
+  }
   tour.Finish(Now());
-  stage.App().OwnEngine().Quit(tour.IsWhole ? 0 : 1);
+  stage.App().OwnEngine().Quit(tour.IsWhole() ? 0 : 1);
 }
+
+namespace {
+
+// A window or a member of one, as "open" takes it, or any scene or order.
+std::string LineOf(std::string_view step) {
+  const bool whole = step.starts_with(DevConsole::Scene) || step.starts_with(DevConsole::Order);
+  return whole ? std::string(step) : fmt::format("open {}", step);
+}
+
+engine::Routine FollowSteps(Stage& stage, Tour& tour, const Entry entry) {
+  constexpr double Settles = 0.5;
+  constexpr int Frames = 6;
+  if (!entry.Keeps || entry.Pause) tour.Leave();
+  if (entry.Pause) {
+    co_await engine::RealSeconds(*entry.Pause);
+    co_return;
+  }
+  if (!entry.Keeps) co_await tour.Open({});
+  for (const std::string_view text : engine::Split(entry.Steps, '+')) {
+    const std::string_view step = engine::Trim(text);
+    if (step.empty()) continue;
+    std::string failure = stage.InWorld() ? "" : "no interface";
+    try {
+      if (failure.empty()) co_await tour.Say({LineOf(step)});
+    } catch (const std::exception& error) {
+      failure = error.what();
+    }
+    if (!failure.empty()) tour.Failed(fmt::format("{} step {}", entry.Name, failure));
+    co_await engine::NextFrame();
+  }
+  co_await engine::Frames(Frames);
+  co_await engine::Seconds(Settles);
+  co_await tour.Photograph(entry.Name);
+}
+
+}  // namespace
 
 engine::Routine SweepBySteps(Stage& stage, std::string script) {
   constexpr double Begins = 14, Longest = 40, Settles = 0.5;
-  constexpr int Frames = 6;
   const auto entries = engine::Split(script, '|');
   Tour tour(stage, "WINSWEEP", fs::path(engine::Trim(entries[0])));
-  co_await engine::Seconds(
-      engine::ParseNumber(stage.App().Switches.SwitchValue("-winsweepwait").value_or(""))
-          .value_or(Begins));
+  co_await engine::Seconds(stage.Launched().NumberOr("-winsweepwait", Begins));
   co_await WaitForWorld(stage, "-winsweep", Longest);  // on a slow device
-  for (std::size_t i = 1; i < entries.size(); ++i) {
-    const std::optional<Entry> entry = ReadEntry(entries[i]);
-    if (!entry) continue;
-    if (!entry->Keeps || entry->Pause) CloseSmokeWindows(stage);
-    if (entry->Pause) {
-      co_await engine::RealSeconds(*entry->Pause);
-      continue;
-    }
-    co_await engine::NextFrame();
-    for (const std::string_view text : engine::Split(entry->Steps, '+')) {
-      const std::string_view step = engine::Trim(text);
-      if (step.empty()) continue;
-      tour.Try(fmt::format("{} step {}", entry->Name, text), [&] {
-        if (!stage.InWorld()) throw std::runtime_error("no interface");
-        InvokeDevMethodPath(stage.Hud(), stage.App(), step);
-      });
-      co_await engine::NextFrame();
-    }
-    co_await engine::Frames(Frames);
-    co_await engine::Seconds(Settles);
-    co_await tour.Photograph(entry->Name);
+  {
+    const StagedRun run(stage, StagedRun::Where::AlsoOnline);
+    for (std::size_t i = 1; i < entries.size(); ++i)
+      if (const std::optional<Entry> entry = ReadEntry(entries[i]))
+        co_await FollowSteps(stage, tour, *entry);
+    tour.Leave();
   }
-  CloseSmokeWindows(stage);
   tour.Log("done");
   co_await engine::Seconds(Settles);
-  stage.App().OwnEngine().Quit(tour.IsWhole ? 0 : 1);
+  stage.App().OwnEngine().Quit(tour.IsWhole() ? 0 : 1);
 }
 
 void AddWindowTours(Stage& stage) {
@@ -190,21 +144,18 @@ void AddWindowTours(Stage& stage) {
   app::LaunchSwitches& all = stage.App().Switches;
   for (const char* name : {"-windowshotsbonly", "-windowout", "-winsweepwait"})
     all.Add({.Name = name});
-  all.Add({.Name = "-windowshotsb",
-           .At = FeaturesWired,
-           .Act = [&stage, &all](const std::string& folder) {
-             stage.App().Start(
-                 TourWindows(stage, folder, all.SwitchValue("-windowshotsbonly").value_or("")));
-           }});
+  all.Add(
+      {.Name = "-windowshotsb", .At = FeaturesWired, .Act = [&stage](const std::string& folder) {
+         stage.App().Start(TourWindows(stage, folder, stage.Launched().Text("-windowshotsbonly")));
+       }});
   all.Add({.Name = "-windowsweep",
            .Takes = Either,
            .At = FeaturesWired,
-           .Act = [&stage, &all](const std::string& names) {
-             const auto folder = all.SwitchValue("-windowout");
+           .Act = [&stage](const std::string& names) {
+             const auto folder = stage.Launched().ValueOf("-windowout");
              const auto usual =
                  stage.App().OwnEngine().Phone().Folders().Persistent / "windowsweep";
-             stage.App().Start(SweepWindows(stage, folder ? *folder : usual.string(),
-                                            names.starts_with('-') ? "" : names));
+             stage.App().Start(SweepWindows(stage, folder ? *folder : usual.string(), names));
            }});
   all.Add({.Name = "-winsweep", .At = FeaturesWired, .Act = [&stage](const std::string& script) {
              stage.App().Start(SweepBySteps(stage, script));

@@ -15,8 +15,8 @@ engine::Routine TourWindows(Stage& stage, std::string folder, std::string only);
 // Every form of the windows of play; then the app quits, with 1 when a picture is missing.
 engine::Routine SweepWindows(Stage& stage, std::string folder, std::string only);
 // By a script, "FOLDER|bag:Inventory|keeptip:Inventory.ShowTipOf(13)|wait:2.5": a name and what the
-// console's "open" takes, joined by "+". "keep" leaves open what the last one opened. Then it
-// quits.
+// console's "open" takes, or a scene, joined by "+". "keep" leaves open what the last one opened.
+// Then it quits.
 engine::Routine SweepBySteps(Stage& stage, std::string script);
 
 void AddWindowTours(Stage& stage);

@@ -12,11 +12,13 @@ CommandSource::~CommandSource() {
   if (file_ >= 0) close(file_);
 }
 
-void CommandSource::Read() {
+void CommandSource::Read(double now) {
+  constexpr double Pause = 0.5;  // after which a line has ended, if not by a line break
   char buffer[4096];
   // At the end of a file, and of a pipe that nobody writes to: nothing now, perhaps more later.
-  for (ssize_t count; (count = read(file_, buffer, sizeof buffer)) > 0;)
+  for (ssize_t count; (count = read(file_, buffer, sizeof buffer)) > 0; readAt_ = now)
     waiting_.append(buffer, static_cast<std::size_t>(count));
+  if (!waiting_.empty() && waiting_.back() != '\n' && now >= readAt_ + Pause) waiting_ += '\n';
 }
 
 void CommandSource::Tick(double now) {
@@ -31,7 +33,7 @@ void CommandSource::Tick(double now) {
   }
   begun_ = begun_ || pipe_ || console_.IsInWorld();
   if (!begun_) return;
-  Read();
+  Read(now);
   for (std::size_t end; (pipe_ || !running_ || *running_->Answered) &&
                         (end = waiting_.find('\n')) != std::string::npos;) {
     running_ = ParseDevCommandLine(waiting_.substr(0, end));

@@ -26,12 +26,13 @@ class CommandSource {
   void Tick(double now);
 
  private:
-  void Read();
+  void Read(double now);
 
   DevConsole& console_;
   int file_ = -1;
   double nextTry_ = 0;
   std::string waiting_;  // what has been read and not yet run
+  double readAt_ = 0;    // the last of it
   bool pipe_ = false, begun_ = false;
   std::optional<DevCommandLine> running_;
 };

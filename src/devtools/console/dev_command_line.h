@@ -12,7 +12,7 @@
 
 namespace devtools {
 
-// One command of the console, with its words. Quotes keep blanks in a word.
+// One line for the console, with its words. Quotes keep blanks in a word.
 struct DevCommandLine {
   std::string Text;  // as typed
   std::string Verb;  // lower case
@@ -21,7 +21,9 @@ struct DevCommandLine {
   std::optional<std::string> Arg(std::size_t index) const;
   std::string Rest(std::size_t index) const;  // from there to the end
 
-  std::shared_ptr<bool> Answered = std::make_shared<bool>(false);
+  // What was answered; none yet.
+  std::shared_ptr<std::optional<std::string>> Answered =
+      std::make_shared<std::optional<std::string>>();
 };
 
 // None for blank lines and comments.

@@ -10,7 +10,9 @@
 namespace devtools {
 
 std::span<const std::string> DevConsole::HelpLines() {
-  static const std::array<std::string, 13> lines = {
+  static const std::array<std::string, 14> lines = {
+      "-fake... [its words]   (a scene, as at the launch) | back [-fake...] | !order | wait "
+      "<seconds>",
       "state | inv | skills | close | help",
       "talk <npc code|ref id|uid|name>   (walks there first; far ones by the map walk)",
       "select <uid|name|nearest [monster|npc|player|item]> | attack [uid|name]",
@@ -54,7 +56,9 @@ void DevConsole::Help(const DevCommandLine& command) {
 
 void DevConsole::RunDevCommand(const DevCommandLine& command) {
   engine::LogGame("DEVCMD run " + command.Text);
-  const auto verb = verbs_.find(command.Verb);
+  std::string_view word = command.Verb;
+  if (word.starts_with(Scene) || word.starts_with(Order)) word = word.substr(0, 1);
+  const auto verb = verbs_.find(word);
   if ((verb == verbs_.end() || !verb->second.Anywhere) && !IsInWorld())
     return ReplyDevCommand(command, NotInWorld);
   if (verb == verbs_.end())
@@ -68,7 +72,8 @@ void DevConsole::RunDevCommand(const DevCommandLine& command) {
 }
 
 void DevConsole::ReplyDevCommand(const DevCommandLine& command, std::string_view reply) {
-  if (std::exchange(*command.Answered, true)) return;
+  if (*command.Answered) return;
+  *command.Answered = reply;
   engine::LogGame("" + FormatDevCommandReply(command.Text, reply));
 }
 

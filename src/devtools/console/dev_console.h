@@ -19,6 +19,8 @@ class DevConsole {
  public:
   using Handler = std::function<void(const DevCommandLine&)>;
   static constexpr std::string_view NotInWorld = "fail: not in the world";
+  // Two verbs are the first letter of a word: "-fakeguild", "!war".
+  static constexpr std::string_view Scene = "-", Order = "!";
 
   explicit DevConsole(std::function<bool()> isInWorld);
 

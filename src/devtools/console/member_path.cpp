@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/platform/texts.h"
+#include "hud/registry/hud_window.h"
 
 namespace devtools {
 
@@ -17,6 +18,8 @@ namespace {
 void Run(NamedMembers& on, std::string_view call) {
   const std::size_t open = std::min(call.find('('), call.size() - 1);
   const std::string_view argument = call.substr(open + 1, call.size() - open - 2);
+  auto* window = dynamic_cast<hud::HudWindow*>(&on);
+  if (window && call.substr(0, open) == "Sample") return window->Sample(argument);
   for (const Member& member : MemberTable(on).Members)
     if (member.Name == call.substr(0, open) && member.Run &&
         member.TakesArgument == !argument.empty())

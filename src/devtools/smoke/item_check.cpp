@@ -9,6 +9,7 @@
 
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/pet_staging.h"
+#include "devtools/staging/staged_run.h"
 #include "engine/core/engine.h"
 #include "engine/log/app_log.h"
 #include "engine/phone/phone_layer.h"
@@ -319,26 +320,27 @@ ItemCheckReport CheckItems(Stage& stage) {
   return report;
 }
 
+namespace {
+
+engine::Routine CheckAndWrite(Stage& stage) {
+  const ItemCheckReport report = CheckItems(stage);
+  const auto path = stage.App().OwnEngine().Phone().Folders().Persistent / "itemcheck.txt";
+  for (const std::string& line : report.Lines) engine::LogGame("ITEMCHECK " + line);
+  engine::LogGame(report.Summary());
+  try {
+    engine::WriteFile(path, engine::AsBytes(fmt::format("{}\n{}\n", fmt::join(report.Lines, "\n"),
+                                                        report.Summary())));
+    engine::LogGame("ITEMCHECK written to " + path.string());
+  } catch (const std::exception& error) {
+    engine::LogGame(fmt::format("ITEMCHECK could not write {}: {}", path.string(), error.what()));
+  }
+  co_return;
+}
+
+}  // namespace
+
 void AddItemCheck(Stage& stage) {
-  stage.Flag(
-      "-itemcheck", app::SwitchMoment::SpawnsPlaced,
-      [&stage] {
-        if (stage.Session().IsOnline()) return;
-        const ItemCheckReport report = CheckItems(stage);
-        const auto path = stage.App().OwnEngine().Phone().Folders().Persistent / "itemcheck.txt";
-        for (const std::string& line : report.Lines) engine::LogGame("ITEMCHECK " + line);
-        engine::LogGame("" + report.Summary());
-        try {
-          engine::WriteFile(
-              path, engine::AsBytes(
-                        fmt::format("{}\n{}\n", fmt::join(report.Lines, "\n"), report.Summary())));
-          engine::LogGame("ITEMCHECK written to " + path.string());
-        } catch (const std::exception& error) {
-          engine::LogGame(
-              fmt::format("ITEMCHECK could not write {}: {}", path.string(), error.what()));
-        }
-      },
-      4);
+  AddRun(stage, "-itemcheck", 4, [&stage](const Words&) { return CheckAndWrite(stage); });
 }
 
 }  // namespace devtools

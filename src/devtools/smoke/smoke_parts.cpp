@@ -10,15 +10,11 @@
 #include "combat/actions/action_playback.h"
 #include "devtools/staging/entity_staging.h"
 #include "devtools/staging/exchange_staging.h"
-#include "devtools/staging/frames_staging.h"
-#include "devtools/staging/growth_staging.h"
-#include "devtools/staging/pet_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/camera.h"
-#include "engine/log/log.h"
 #include "features/chat/chat.h"
 #include "features/heads/plates.h"
 #include "gamedata/store/reference_data.h"
@@ -26,7 +22,6 @@
 #include "hud/game_hud.h"
 #include "hud/overlay/overhead_chat_lines.h"
 #include "hud/panels/messages/notices_panel.h"
-#include "hud/panels/notices/side_notices.h"
 #include "hud/windows/chat/chat_kinds.h"
 #include "net/records/entities.h"
 #include "net/records/own_character.h"
@@ -71,10 +66,6 @@ TakeBack Always(Stage&) {
   return Nothing();
 }
 
-TakeBack ShowExperience(Stage& stage) {
-  return StageExperience(stage, 54.24);
-}
-
 TakeBack ShowTarget(Stage& stage) {
   const std::uint32_t before = stage.Entities().Selected;
   stage.Entities().Targets.SelectEntity(NearestEntityOnScreen(stage, EntityKind::Monster));
@@ -110,19 +101,8 @@ TakeBack ShowQuestMark(Stage& stage) {
                                   .Kind = Begins}});
 }
 
-TakeBack ShowBuffs(Stage& stage) {
-  return StageBuffs(stage, 3);
-}
-TakeBack ShowBuffTip(Stage& stage) {
-  return AllOf({StageBuffs(stage, 1), StageBuffTip(stage)});
-}
-
 TakeBack ShowExchange(Stage& stage) {
   return StageExchange(stage);
-}
-
-TakeBack ShowGuides(Stage& stage) {
-  return Put(stage.Hud().SideNotices->DevAllGuides, true);
 }
 
 TakeBack ShowChat(Stage& stage) {
@@ -193,73 +173,54 @@ TakeBack ShowWear(Stage& stage) {
   };
 }
 
-TakeBack ShowCast(Stage& stage) {
-  return StageCast(stage);
-}
-
-TakeBack ShowNewQuests(Stage& stage) {
-  constexpr int Level = 10;
-  return StageNewQuests(stage, Level);
-}
-
-TakeBack ShowPractice(Stage& stage) {
-  return StagePractice(stage, "");
-}
-TakeBack ShowWithdrawal(Stage& stage) {
-  return StageWithdrawal(stage, "box");
-}
-
-TakeBack ShowServants(Stage& stage) {
-  return StageServants(stage);
-}
-
 TakeBack ShowScene(Stage& stage) {
-  return StageScene(stage,
-                    stage.App().Switches.SwitchValue("-smokeqscript").value_or("qno_ch_hwan_1_5"));
+  return StageScene(stage, stage.Launched().ValueOf("-smokeqscript").value_or("qno_ch_hwan_1_5"));
 }
 
-using Step = TakeBack (*)(Stage&);
-constexpr SmokePart Element(std::string_view key, std::string_view drawn = {}, Step show = {},
-                            double waits = 5, double settles = 0) {
-  return {key, drawn.empty() ? key : drawn, {}, show, waits, settles};
+using Lines = decltype(Stop::Lines);
+constexpr SmokePart Element(Stop shows, std::string_view drawn = {}, double waits = 5,
+                            double settles = 0) {
+  return {shows, drawn.empty() ? shows.Name : drawn, {}, waits, settles};
 }
-constexpr SmokePart Window(std::string_view key) {
+// It shows its sample, behind what else it needs.
+constexpr SmokePart Window(std::string_view key, Lines lines = {},
+                           TakeBack (*show)(Stage&) = nullptr) {
   constexpr std::string_view Kind = "win.";
-  return {key, key, key.substr(Kind.size())};
+  return {{key, lines, show}, key, key.substr(Kind.size())};
 }
 
 constexpr auto Parts = std::to_array<SmokePart>({
-    Element("hud.PlayerInfo", "hud.PlayerFrame", Always),
-    Element("hud.ExpBar", "hud.Underbar", ShowExperience),
-    Element("hud.Minimap", "", Always),
-    Element("hud.QuickSlots", "", Always),
-    Element("hud.MenuButtons", "", Always),
-    Element("hud.OwnNamePlate", "", Always),
-    Element("hud.OwnHeadBar", "", Always),
-    Element("hud.NamePlates", "", Always),
-    Element("hud.Target", "hud.TargetFrame", ShowTarget),
-    Element("hud.HeadHpBars", "", ShowHealthOfMonsters),
-    Element("hud.Buffs", "", ShowBuffs, 8),
-    Element("hud.GuideRow", "hud.SideNotices", ShowGuides),
-    Element("win.Chat", "hud.Chat", ShowChat),
-    Element("hud.SystemBox", "hud.SystemLog", ShowSystemLine),
-    Element("hud.Notices", "", ShowNotice),
-    Element("hud.OverheadChat", "", SayOverOwnHead),
-    Element("hud.OverheadChat.Player", "hud.OverheadChat", SayOverPlayer),
-    Element("hud.DamageNumbers", "", ShowDamage),
-    Element("hud.HeadCountdown", "", CountOverOwnHead),
-    Element("hud.HeadCountdown.Player", "hud.HeadCountdown", CountOverPlayer),
-    Element("hud.ArenaScore"),
-    Element("hud.ArenaRanks"),
-    Element("hud.EventTimer"),
-    Element("hud.ArenaResult"),
-    Element("hud.CastingBar", "hud.Casting", ShowCast),
-    Element("hud.QuestGatherBar", "hud.QuestGather"),
-    Element("hud.ServerEvent"),
-    Element("hud.QuestTracker", "", StageQuests),
-    Element("world.QuestMarks", "", ShowQuestMark),
-    Element("hud.DropLabels", "", ShowDrop),
-    Element("hud.EquipState", "hud.WornWarning", ShowWear),
+    Element({"hud.PlayerInfo", {}, Always}, "hud.PlayerFrame"),
+    Element({"hud.ExpBar", {"-fakeexp"}}, "hud.Underbar"),
+    Element({"hud.Minimap", {}, Always}),
+    Element({"hud.QuickSlots", {}, Always}),
+    Element({"hud.MenuButtons", {}, Always}),
+    Element({"hud.OwnNamePlate", {}, Always}),
+    Element({"hud.OwnHeadBar", {}, Always}),
+    Element({"hud.NamePlates", {}, Always}),
+    Element({"hud.Target", {}, ShowTarget}, "hud.TargetFrame"),
+    Element({"hud.HeadHpBars", {}, ShowHealthOfMonsters}),
+    Element({"hud.Buffs", {"-fakebuffs 3"}}, "", 8),
+    Element({"hud.GuideRow", {"-fakeguides"}}, "hud.SideNotices"),
+    Element({"win.Chat", {}, ShowChat}, "hud.Chat"),
+    Element({"hud.SystemBox", {}, ShowSystemLine}, "hud.SystemLog"),
+    Element({"hud.Notices", {}, ShowNotice}),
+    Element({"hud.OverheadChat", {}, SayOverOwnHead}),
+    Element({"hud.OverheadChat.Player", {}, SayOverPlayer}, "hud.OverheadChat"),
+    Element({"hud.DamageNumbers", {}, ShowDamage}),
+    Element({"hud.HeadCountdown", {}, CountOverOwnHead}),
+    Element({"hud.HeadCountdown.Player", {}, CountOverPlayer}, "hud.HeadCountdown"),
+    Element({"hud.ArenaScore"}),
+    Element({"hud.ArenaRanks"}),
+    Element({"hud.EventTimer"}),
+    Element({"hud.ArenaResult"}),
+    Element({"hud.CastingBar", {"-fakecast"}}, "hud.Casting"),
+    Element({"hud.QuestGatherBar"}, "hud.QuestGather"),
+    Element({"hud.ServerEvent"}),
+    Element({"hud.QuestTracker", {"-fakequest track"}}),
+    Element({"world.QuestMarks", {}, ShowQuestMark}),
+    Element({"hud.DropLabels", {}, ShowDrop}),
+    Element({"hud.EquipState", {}, ShowWear}, "hud.WornWarning"),
     Window("win.Action"),
     Window("win.Inventory"),
     Window("win.Character"),
@@ -269,7 +230,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Alchemy"),
     Window("win.AutoAlchemy"),
     Window("win.Npc"),
-    {"win.Quest", "win.Quest", "Quest", StageQuests},
+    Window("win.Quest", {"-fakequest track"}),
     Window("win.Party"),
     Window("win.PlayerMenu"),
     Window("win.System"),
@@ -280,7 +241,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.ItemChest"),
     Window("win.UniqueHistory"),
     Window("win.ChangeLog"),
-    {"win.Schedules", "win.Schedules", "Schedules", StageSchedule},
+    Window("win.Schedules", {}, StageSchedule),
     Window("win.Attendance"),
     Window("win.Achievements"),
     Window("win.TitlesManager"),
@@ -299,20 +260,20 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.OpenMarket"),
     Window("win.FortressGpHistory"),
     Window("win.GameGuide"),
-    {"win.QuestInfo", "win.QuestInfo", "QuestInfo", ShowNewQuests},
+    Window("win.QuestInfo", {"-fakequestinfo 10"}),
     Window("win.GrantMagic"),
     Window("win.Composite"),
     Window("win.CheckConfirm"),
     Window("win.ReverseExtra"),
     Window("win.SpDaily"),
-    {"win.WholeChat", "win.ChatDrawers", "ChatDrawers"},
+    {{"win.WholeChat"}, "win.ChatDrawers", "ChatDrawers"},
     Window("win.PartyMatch"),
     Window("win.StallNet"),
     Window("win.Deal"),
     Window("win.TradeInfo"),
     Window("win.Picker"),
     Window("win.WorldMap"),
-    {"win.Exchange", "win.Exchange", "Exchange", ShowExchange},
+    Window("win.Exchange", {}, ShowExchange),
     Window("win.Stall"),
     Window("win.Community"),
     Window("win.AutoPotion"),
@@ -321,25 +282,25 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Guild"),
     Window("win.GuildLevelUp"),
     Window("win.Menu"),
-    {"win.Practice", "win.Practice", "Practice", ShowPractice},
-    {"win.Removal", "win.Removal", "Removal", ShowWithdrawal},
+    Window("win.Practice", {"-fakepractice"}),
+    Window("win.Removal", {"-fakewithdraw box"}),
     Window("win.Resurrect"),
     Window("win.BatteryAsk"),
     Window("win.MagicPop"),
     Window("win.NumberBox"),
-    {"win.PetFilter", "win.PetFilter", "PetFilter", ShowServants},
-    {"win.Pet", "win.Pet", "Pet", ShowServants},
+    Window("win.PetFilter", {"-fakepets"}),
+    Window("win.Pet", {"-fakepets"}),
     Window("win.Ombrelis"),
     Window("win.MacroOptions"),
     Window("win.UniqueDamage"),
     Window("win.JobRanks"),
     Window("win.PreviousJob"),
     Window("win.Tooltip"),
-    Element("win.BuffTip", "win.Tooltip", ShowBuffTip, 8),
+    Element({"win.BuffTip", {"-fakebufftip"}}, "win.Tooltip", 8),
     Window("win.Revive"),
-    Element("hud.QuestSceneBars", "", ShowScene, 15, 3),
-    Element("hud.Pets", "hud.CosBar", ShowServants),
-    Element("hud.PetFrame", "", ShowServants),
+    Element({"hud.QuestSceneBars", {}, ShowScene}, "", 15, 3),
+    Element({"hud.Pets", {"-fakepets"}}, "hud.CosBar"),
+    Element({"hud.PetFrame", {"-fakepets"}}),
 });
 static_assert(Parts.size() == 111);
 
@@ -347,27 +308,6 @@ static_assert(Parts.size() == 111);
 
 std::span<const SmokePart> SmokeParts() {
   return Parts;
-}
-
-TakeBack OpenSmokePart(Stage& stage, const SmokePart& part) {
-  if (!stage.InWorld()) throw SmokeCheckFailure("no player");
-  if (part.Window.empty()) {
-    if (!part.Show) throw SmokeCheckFailure(std::string(NotBuilt));
-    return part.Show(stage);
-  }
-  hud::HudWindow* window = stage.Hud().Windows.Find(part.Window);
-  if (!window) throw SmokeCheckFailure(std::string(NotBuilt));
-  TakeBack beside = part.Show ? part.Show(stage) : Nothing();
-  window->Sample("");
-  return beside;
-}
-
-void CloseSmokeWindows(Stage& stage) {
-  if (!stage.InWorld()) return;
-  hud::GameHud& hud = stage.Hud();
-  hud.UiHidden = false;
-  engine::Guarded([&] { hud.Questions.CloseAll(); });
-  engine::Guarded([&] { hud.Windows.CloseAll(); });
 }
 
 TakeBack SpawnSmokeRivals(Stage& stage) {

@@ -7,7 +7,9 @@
 #include <set>
 #include <utility>
 
+#include "devtools/capture/tour.h"
 #include "devtools/smoke/smoke_parts.h"
+#include "devtools/staging/staged_run.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
@@ -76,7 +78,8 @@ class SmokeRun {
       : stage_(stage),
         settings_(std::move(settings)),
         hud_(stage.Hud()),
-        time_(stage.App().OwnEngine().Time()) {
+        time_(stage.App().OwnEngine().Time()),
+        tour_(stage, "SMOKE", settings_.Pictures) {
     hud_.DrawLog.ClearDrawLog();
     hud_.DrawLog.Recording = true;
   }
@@ -91,17 +94,17 @@ class SmokeRun {
   }
 
   engine::Routine Check(const SmokePart part, SmokeRow& row) {
-    CloseSmokeWindows(stage_);
+    CloseWindows(stage_);
     co_await engine::Frames(2);
     exceptions_.Forget();
     const std::int64_t since = time_.Frame();
-    const TakeBack back = Open(part, row);
+    co_await Open(part, row);
     if (row.Opened) {
       co_await Watch(part, since, row);
       if (row.Drew && !settings_.Pictures.empty()) co_await Photograph(part, row);
       if (row.Said.empty() && !row.Drew) row.Said = WhyNot(part, since);
     }
-    Close(part, back);
+    tour_.Leave();
     if (!exceptions_.Said().empty()) row.Said = exceptions_.Said();
     engine::LogGame(fmt::format("SMOKE {} opened={} drew={}{}{}", row.Key,
                                 row.Skipped  ? "-"
@@ -115,25 +118,20 @@ class SmokeRun {
   }
 
  private:
-  TakeBack Open(const SmokePart& part, SmokeRow& row) {
+  engine::Routine Open(const SmokePart part, SmokeRow& row) {
     try {
-      TakeBack back = OpenSmokePart(stage_, part);
+      if (!stage_.InWorld()) throw SmokeCheckFailure("no player");
+      hud::HudWindow* window = hud_.Windows.Find(part.Window);
+      const bool shows = part.Shows.Show || !part.Shows.Lines[0].empty();
+      if (part.Window.empty() ? !shows : !window) throw SmokeCheckFailure(std::string(NotBuilt));
+      co_await tour_.Open(part.Shows);
+      if (window) window->Sample("");
       row.Opened = true;
-      return back;
     } catch (const SmokeCheckFailure& failure) {
       row.Skipped = true;
       row.Said = failure.what();
     } catch (...) {
       engine::LogException();  // where it is heard
-    }
-    return [] {};
-  }
-
-  void Close(const SmokePart& part, const TakeBack& back) const {
-    try {
-      back();
-    } catch (const std::exception& error) {
-      engine::LogGame(fmt::format("SMOKE {} close: {}", part.Key, error.what()));
     }
   }
 
@@ -193,6 +191,7 @@ class SmokeRun {
   const SmokeSettings settings_;
   hud::GameHud& hud_;
   const engine::Clocks& time_;
+  Tour tour_;
   Exceptions exceptions_;
 };
 
@@ -212,8 +211,7 @@ engine::Routine CheckAndQuit(Stage& stage, std::filesystem::path folder,
   const engine::Clocks& time = stage.App().OwnEngine().Time();
   SmokeSettings settings;
   if (all.HasSwitch("-smokeshots")) settings.Pictures = folder;
-  const std::string only = all.SwitchValue("-smokeonly").value_or("-");
-  if (!only.starts_with('-'))
+  if (const std::string only = stage.Launched().Text("-smokeonly"); !only.empty())
     for (const std::string_view word : engine::Split(only, ',')) settings.Only.emplace_back(word);
   engine::Guarded([&] { std::filesystem::create_directories(folder); });
 
@@ -227,21 +225,6 @@ engine::Routine CheckAndQuit(Stage& stage, std::filesystem::path folder,
   Finish(stage, folder, report);
 }
 
-// While it stands, no server hears of what is staged: requests go nowhere.
-class Unheard {
- public:
-  explicit Unheard(net::GameSession& session)
-      : session_(session), before_(session.CaptureRequests) {
-    if (session.IsInWorld() && !before_) session.CaptureRequests = [](const net::Packet&) {};
-  }
-  Unheard(const Unheard&) = delete;
-  ~Unheard() { session_.CaptureRequests = before_; }
-
- private:
-  net::GameSession& session_;
-  const std::function<void(const net::Packet&)> before_;
-};
-
 }  // namespace
 
 engine::Routine RunSmokeCheck(Stage& stage, SmokeSettings settings, SmokeReport& report) {
@@ -250,7 +233,7 @@ engine::Routine RunSmokeCheck(Stage& stage, SmokeSettings settings, SmokeReport&
   std::vector<SmokePart> parts(SmokeParts().begin(), SmokeParts().end());
   std::set<std::string, std::less<>> opened;
   for (const SmokePart& part : parts) {
-    opened.emplace(part.Key);
+    opened.emplace(part.Key());
     if (!part.Window.empty()) opened.insert("win." + std::string(part.Window));
   }
   std::vector<std::string> others;
@@ -259,24 +242,28 @@ engine::Routine RunSmokeCheck(Stage& stage, SmokeSettings settings, SmokeReport&
       others.push_back("win." + std::string(row.Name));
   if (settings.EveryWindow)
     for (const std::string& key : others)
-      parts.push_back({key, key, std::string_view(key).substr(4)});
+      parts.push_back({{key}, key, std::string_view(key).substr(4)});
 
   const bool all = settings.Only.empty();
-  const Unheard unheard(stage.Session());
-  const TakeBack rivals = SpawnSmokeRivals(stage);
-  co_await engine::Frames(UntilRivalsStand);
   {
+    const StagedRun guard(stage, StagedRun::Where::AlsoOnline);
+    const TakeBack rivals = SpawnSmokeRivals(stage);
+    co_await engine::Frames(UntilRivalsStand);
     SmokeRun run(stage, std::move(settings));
     for (const SmokePart& part : parts) {
-      if (!run.Wants(part.Key)) continue;
-      SmokeRow row{.Key = std::string(part.Key)};
+      if (!run.Wants(part.Key())) continue;
+      if (!guard.GoesOn()) {
+        report.Failure = "the world has ended";
+        break;
+      }
+      SmokeRow row{.Key = std::string(part.Key())};
       co_await run.Check(part, row);
       report.Rows.push_back(std::move(row));
     }
+    CloseWindows(stage);
+    rivals();
   }
-  if (report.Rows.empty()) report.Failure = "no part has such a name";
-  CloseSmokeWindows(stage);
-  rivals();
+  if (report.Rows.empty() && report.Failure.empty()) report.Failure = "no part has such a name";
   if (!all) co_return;
   const hud::GameHud& hud = stage.Hud();
   for (const std::string& key : others)
@@ -299,10 +286,9 @@ void AddSmokeCheck(Stage& stage) {
            .Takes = Either,
            .At = FeaturesWired,
            .Act = [&stage, stands](const std::string& given) {
-             const bool none = given.empty() || given.starts_with('-');
              const std::filesystem::path folder =
-                 none ? stage.App().OwnEngine().Phone().Folders().Persistent / "smokecheck"
-                      : std::filesystem::path(given);
+                 given.empty() ? stage.App().OwnEngine().Phone().Folders().Persistent / "smokecheck"
+                               : std::filesystem::path(given);
              stage.App().Start(CheckAndQuit(stage, folder, stands));
            }});
 }

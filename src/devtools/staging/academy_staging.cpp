@@ -100,20 +100,18 @@ TakeBack StageAcademyBoard(const Stage& stage) {
 void AddAcademyStaging(Stage& stage) {
   // "open" shows his academy, "buffs" leaves him with its blessing to pass on; "join": somebody has
   // found it on the board; "list" is the board of many, "register" what he writes there.
-  stage.Value("-fakeacademy", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
-    if (value == "list") {
-      StageAcademyBoard(stage);
-      stage.Hud().OpenWindowByName("Guardian");
-      return;
-    }
-    StageAcademy(stage);
-    if (value == "open") stage.Hud().OpenWindowByName("Academy");
-    if (value == "join") {
+  stage.Scene("-fakeacademy", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
+    const std::string how = words.Value();
+    TakeBack back = how == "list" ? StageAcademyBoard(stage) : StageAcademy(stage);
+    if (how == "list") stage.Hud().OpenWindowByName("Guardian");
+    if (how == "open") stage.Hud().OpenWindowByName("Academy");
+    if (how == "join") {
       stage.Order("!academy list Come and learn");
       stage.Order("!person Piers 30");
       stage.Order("!as Piers academy joins " + stage.Own().Name);
     }
-    if (value == "register") stage.Hud().Guardian->Sample("register");
+    if (how == "register") stage.Hud().Guardian->Sample("register");
+    return back;
   });
 }
 

@@ -23,7 +23,8 @@ namespace {
 using automation::HuntSettings;
 using automation::MacroExtras;
 
-constexpr std::array<std::string_view, 6> Words{"unique", "gm", "attack", "whisper", "bag", "hp"};
+constexpr std::array<std::string_view, 6> Troubles{"unique",  "gm",  "attack",
+                                                   "whisper", "bag", "hp"};
 
 constexpr int EndsHunt = 3;
 
@@ -54,6 +55,10 @@ engine::Routine BefallInTurn(const Stage& stage, std::vector<std::string> words,
   }
 }
 
+TakeBack EndOfHunt(const Stage& stage) {
+  return [&stage] { stage.Get<automation::AutoHunt>().Engine().StopAutoHunt(); };
+}
+
 engine::Routine HuntBesideHim(const Stage& stage) {
   constexpr double FirstBlow = 4;  // seconds
   co_await engine::Seconds(FirstBlow);
@@ -62,16 +67,17 @@ engine::Routine HuntBesideHim(const Stage& stage) {
 
 }  // namespace
 
-void StageAlerts(const Stage& stage, std::string_view words, int deed) {
+TakeBack StageAlerts(const Stage& stage, std::string_view words, int deed) {
   std::vector<std::string> wanted;
   for (const std::string_view word : engine::Split(words, ','))
-    if (std::ranges::find(Words, word) != Words.end()) wanted.emplace_back(word);
-  if (wanted.empty()) wanted.assign(Words.begin(), Words.end());
-  ChangeExtras(stage, [deed](MacroExtras& extras) {
-    extras.Alerts = {.On = true, .Actions = std::vector<int>(Words.size(), deed)};
+    if (std::ranges::find(Troubles, word) != Troubles.end()) wanted.emplace_back(word);
+  if (wanted.empty()) wanted.assign(Troubles.begin(), Troubles.end());
+  TakeBack settings = ChangeExtras(stage, [deed](MacroExtras& extras) {
+    extras.Alerts = {.On = true, .Actions = std::vector<int>(Troubles.size(), deed)};
   });
   engine::LogGame(fmt::format("FAKEALERT {}, each does {}", fmt::join(wanted, ","), deed));
-  stage.Player().Start(BefallInTurn(stage, std::move(wanted), deed == EndsHunt));
+  return AllOf({std::move(settings), EndOfHunt(stage),
+                stage.Run(BefallInTurn(stage, std::move(wanted), deed == EndsHunt))});
 }
 
 TakeBack StageKillSteal(const Stage& stage) {
@@ -80,13 +86,8 @@ TakeBack StageKillSteal(const Stage& stage) {
   for (const char* order :
        {"!person Brand 30", "!monster 1933 60 30", "!as Brand fight", "!monster 1933 -60 30"})
     stage.Order(order);
-  stage.Player().Start(HuntBesideHim(stage));
   engine::LogGame("FAKEKS Brand is first at one of two");
-  return [&stage, settings] {
-    stage.Get<automation::AutoHunt>().Engine().StopAutoHunt();
-    stage.Order("!as Brand vanish");
-    settings();
-  };
+  return AllOf({settings, EndOfHunt(stage), stage.Run(HuntBesideHim(stage))});
 }
 
 TakeBack StageFakeAvoidList(const Stage& stage, std::string_view names) {
@@ -102,18 +103,23 @@ TakeBack StageFakeAvoidList(const Stage& stage, std::string_view names) {
 
 TakeBack StageUniquesSpawned(const Stage& stage, std::string_view ids) {
   hud::GameSettingsPage& page = stage.Hud().Options->GamePage;
+  std::vector<hud::GameSettingsPage::Unique> ticked;
   for (const std::string_view word : engine::Split(ids, ',')) {
     const auto id = engine::ParseInteger<std::uint32_t>(engine::Trim(word));
     for (hud::GameSettingsPage::Unique unique : page.Uniques()) {
       if (!id || std::ranges::find(unique.RefIds, *id) == unique.RefIds.end()) continue;
+      if (unique.Ticked) continue;
+      ticked.push_back(unique);
       unique.Ticked = true;
       page.SelectUnique(unique);
     }
   }
-  const TakeBack option = PutOption(stage, &options::OptionValues::AlertUniqueSpawned, true);
+  TakeBack option = PutOption(stage, &options::OptionValues::AlertUniqueSpawned, true);
   for (const std::string_view word : engine::Split(ids, ','))
     stage.Order(fmt::format("!monster {} 900 0", engine::Trim(word)));
-  return option;
+  return AllOf({std::move(option), [&page, ticked] {
+                  for (const auto& unique : ticked) page.SelectUnique(unique);
+                }});
 }
 
 TakeBack StageUniqueInRange(const Stage& stage, std::string_view id) {
@@ -134,25 +140,24 @@ TakeBack StagePlayerAttack(const Stage& stage) {
 
 void AddAlertStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  const auto given = [](const std::string& value, const char* otherwise) {
-    return value.empty() || value[0] == '-' ? std::string(otherwise) : value;
+  const auto given = [](const Words& words, const char* otherwise) {
+    const std::string value = words.Value();
+    return value.empty() ? std::string(otherwise) : value;
   };
-  stage.Value("-fakeuniquespawn", SpawnsPlaced, [&stage, given](const std::string& ids) {
-    StageUniquesSpawned(stage, given(ids, "1954,1982"));
+  stage.Scene("-fakeuniquespawn", SpawnsPlaced, [&stage, given](const Words& words) {
+    return StageUniquesSpawned(stage, given(words, "1954,1982"));
   });
-  stage.Value("-fakeuniqueinrange", SpawnsPlaced, [&stage, given](const std::string& id) {
-    StageUniqueInRange(stage, given(id, "1954"));
+  stage.Scene("-fakeuniqueinrange", SpawnsPlaced, [&stage, given](const Words& words) {
+    return StageUniqueInRange(stage, given(words, "1954"));
   });
-  stage.Flag("-fakeplayerattack", SpawnsPlaced, [&stage] { StagePlayerAttack(stage); });
-  stage.App().Switches.Add({.Name = "-fakealertact"});
-  stage.Value("-fakealert", SpawnsPlaced, [&stage](const std::string& words) {
-    const auto deed =
-        engine::ParseInteger<int>(stage.App().Switches.SwitchValue("-fakealertact").value_or(""));
-    StageAlerts(stage, words, deed.value_or(1));
+  stage.Scene("-fakeplayerattack", SpawnsPlaced, [&stage] { return StagePlayerAttack(stage); });
+  stage.Details({"-fakealertact"});
+  stage.Scene("-fakealert", SpawnsPlaced, [&stage](const Words& words) {
+    return StageAlerts(stage, words.Value(), words.NumberOr("-fakealertact", 1));
   });
-  stage.Flag("-fakeks", SpawnsPlaced, [&stage] { StageKillSteal(stage); });
-  stage.Value("-fakeavoid", SpawnsPlaced, [&stage](const std::string& names) {
-    StageFakeAvoidList(stage, names.empty() || names[0] == '-' ? "Crag Ram" : names);
+  stage.Scene("-fakeks", SpawnsPlaced, [&stage] { return StageKillSteal(stage); });
+  stage.Scene("-fakeavoid", SpawnsPlaced, [&stage, given](const Words& words) {
+    return StageFakeAvoidList(stage, given(words, "Crag Ram"));
   });
 }
 

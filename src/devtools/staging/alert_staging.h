@@ -10,7 +10,7 @@ namespace devtools {
 // What the player is warned of befalls him, one after the other: "unique", "gm", "attack",
 // "whisper", "bag" and "hp", joined by commas; empty: all. `deed`: what each warning does, from 0
 // to 3.
-void StageAlerts(const Stage& stage, std::string_view words, int deed);
+TakeBack StageAlerts(const Stage& stage, std::string_view words, int deed);
 // Somebody else is first at one of two monsters, and he leaves that to him.
 TakeBack StageKillSteal(const Stage& stage);
 // By name or code, joined by commas.

@@ -85,31 +85,39 @@ TakeBack StageSpirit(const Stage& stage, std::string_view which) {
 
 void AddBuffStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  stage.Value("-fakepremiumbuffs", SpawnsPlaced, [&stage](const std::string& words) {
-    StagePremiumBuffs(stage, words.find("paused") != std::string::npos);
-    if (words.find("battle") != std::string::npos)
-      stage.Ask([](realm::Realm& realm, realm::Client& player) {
-        realm.Entities.Tell(
-            *player.Body,
-            net::EntityStateChanged{player.UniqueId(), net::EntityStateChanged::Change::Battle, 1});
+  stage.Scene("-fakepremiumbuffs", SpawnsPlaced, [&stage](const Words& words) {
+    const std::string how = words.Value();
+    const auto says = [&how](const char* word) { return how.find(word) != std::string::npos; };
+    const auto battle = [&stage](bool begins) {
+      stage.Ask([begins](realm::Realm& realm, realm::Client& player) {
+        using Change = net::EntityStateChanged::Change;
+        realm.Entities.Tell(*player.Body, net::EntityStateChanged{player.UniqueId(), Change::Battle,
+                                                                  std::uint8_t{begins}});
       });
-    if (words.find("box") != std::string::npos)
-      stage.Get<features::PremiumTickets>().ShowPremiumBox();
+    };
+    std::vector<TakeBack> staged{StagePremiumBuffs(stage, says("paused"))};
+    if (says("battle")) {
+      battle(true);
+      staged.push_back([battle] { battle(false); });
+    }
+    if (says("box")) stage.Get<features::PremiumTickets>().ShowPremiumBox();
+    return AllOf(std::move(staged));
   });
-  stage.Value("-fakedevil", SpawnsPlaced, [&stage](const std::string& seconds) {
+  stage.Scene("-fakedevil", SpawnsPlaced, [&stage](const Words& words) -> TakeBack {
     constexpr std::int64_t NearlyAWeek = 604'770;
-    const std::int64_t left = engine::ParseInteger<std::int64_t>(seconds).value_or(NearlyAWeek);
+    const std::int64_t left = words.ValueOr(NearlyAWeek);
     for (const auto* row : {stage.Data().ObjectByCodeName("ITEM_MALL_AVATAR_M_NASRUN"),
                             stage.Data().ObjectById(AnySpirit)}) {
       if (!row || !rules::IsSpirit(*row)) continue;
-      WearSpirit(stage, *row, 0, left);
-      return engine::LogGame(fmt::format("FAKEDEVIL {} worn in avatar slot {}, {} s left",
-                                         row->CodeName, rules::SpiritSlot, left));
+      engine::LogGame(fmt::format("FAKEDEVIL {} worn in avatar slot {}, {} s left", row->CodeName,
+                                  rules::SpiritSlot, left));
+      return WearSpirit(stage, *row, 0, left);
     }
     engine::LogGame("FAKEDEVIL: no devil spirit row");
+    return {};
   });
-  stage.Value("-fakespirit", SpawnsPlaced,
-              [&stage](const std::string& which) { StageSpirit(stage, which); });
+  stage.Scene("-fakespirit", SpawnsPlaced,
+              [&stage](const Words& words) { return StageSpirit(stage, words.Value()); });
 }
 
 }  // namespace devtools

@@ -98,22 +98,20 @@ engine::Routine StageChatCleared(const Stage& stage, std::uint8_t channels) {
 
 void AddChatStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  const auto number = [](const std::string& value, std::uint8_t otherwise) {
-    return engine::ParseInteger<std::uint8_t>(value).value_or(otherwise);
-  };
-  stage.Flag("-fakechat", SpawnsPlaced, [&stage] { StageChatLines(stage); });
-  stage.Value("-fakechatlang", SpawnsPlaced, [&stage, number](const std::string& group) {
-    StageChatLanguages(stage, group.size() == 1 ? number(group, 0) : 0);
+  stage.Scene("-fakechat", SpawnsPlaced, [&stage] { return StageChatLines(stage); });
+  stage.Scene("-fakechatlang", SpawnsPlaced, [&stage](const Words& words) {
+    StageChatLanguages(stage, words.Value().size() == 1 ? words.ValueOr(0) : 0);
   });
-  stage.Value("-fakechatrestrict", SpawnsPlaced, [&stage, number](const std::string& seconds) {
-    StageChatSilence(stage, number(seconds, 10));
+  stage.Scene("-fakechatrestrict", SpawnsPlaced, [&stage](const Words& words) {
+    return StageChatSilence(stage, words.ValueOr(std::uint8_t{10}));
   });
-  stage.Value(
+  stage.Scene(
       "-fakeclearchat", SpawnsPlaced,
-      [&stage, number](const std::string& channels) {
+      [&stage](const Words& words) {
+        const std::string channels = words.Value();
         const auto bits =
             channels.starts_with("0x") ? engine::ParseHex<std::uint8_t>(channels) : std::nullopt;
-        stage.Player().Start(StageChatCleared(stage, bits.value_or(number(channels, 0x1F))));
+        return StageChatCleared(stage, bits.value_or(words.ValueOr(std::uint8_t{0x1F})));
       },
       1);
 }

@@ -69,28 +69,26 @@ void StageItemLook(const Stage& stage, std::string_view codeName) {
 
 void AddEffectStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  app::LaunchSwitches& all = stage.App().Switches;
-  all.Add({.Name = "-fakeefpy"});
-  stage.Value(
+  stage.Details({"-fakeefpy"});
+  stage.Scene(
       "-fakeefp", WorldEntered,
-      [&stage, &all](const std::string& file) {
-        StageEffect(stage, file, all.SwitchNumber("-fakeefpy", 0), EffectLasts);
+      [&stage](const Words& words) {
+        return StageEffect(stage, words.Value(), words.NumberOr("-fakeefpy", 0.0f), EffectLasts);
       },
       BeforeEffect);
-  stage.Value(
+  stage.Scene(
       "-showefp", WorldEntered,
-      [&stage](const std::string& file) { StageEffectBehind(stage, file); }, BeforeShow);
-  stage.Flag(
+      [&stage](const Words& words) { return StageEffectBehind(stage, words.Value()); }, BeforeShow);
+  stage.Scene(
       "-fakefootprints", WorldEntered,
       [&stage] {
         if (auto* prints = stage.Entities().FindService<render::Footprints>())
           prints->StampFootprints(stage.Player());
       },
       BeforeShow);
-  stage.Value(
+  stage.Scene(
       "-fakeitemeffect", WorldEntered,
-      [&stage](const std::string& names) { stage.Player().Start(ShowItems(stage, names)); },
-      BeforeItems);
+      [&stage](const Words& words) { return ShowItems(stage, words.Value()); }, BeforeItems);
 }
 
 }  // namespace devtools

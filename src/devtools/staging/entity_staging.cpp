@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "devtools/staging/town_staging.h"
 #include "engine/core/engine.h"
 #include "engine/graphics/display.h"
 #include "engine/log/app_log.h"
@@ -234,41 +235,40 @@ void StageCapturedMonster(Stage& stage) {
 
 void AddEntityStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  app::LaunchSwitches& all = stage.App().Switches;
-  for (const char* flag : {"-fakerarity", "-fakegate"})
-    all.Add({.Name = flag, .Takes = app::SwitchRow::Kind::Flag});
-  for (const char* value : {"-fakerarityid", "-fakenpcid", "-fakemobsat", "-faketargetbuff"})
-    all.Add({.Name = value});
-  const auto number = [&all](const char* name, std::uint32_t otherwise) {
-    return engine::ParseInteger<std::uint32_t>(all.SwitchValue(name).value_or(""))
-        .value_or(otherwise);
-  };
-
-  stage.Flag("-fakespawn", WorldEntered, [&stage, &all, number] {
-    StageWanderer(stage);
-    StageMonsters(stage);
-    StageMonstersAt(stage, all.SwitchValue("-fakemobsat").value_or(""));
-    if (all.HasSwitch("-fakerarity")) StageRarities(stage, number("-fakerarityid", 1933));
-    StageEntity(stage, EntityKind::Npc, number("-fakenpcid", 2000), {-50, -20});
-    if (all.HasSwitch("-fakegate")) StageEntity(stage, EntityKind::Gate, 2094, {-30, 25});
+  stage.Details({"-fakerarity", "-fakerarityid", "-fakegate", "-fakenpcid", "-fakemobsat",
+                 "-faketargetbuff"});
+  stage.Scene("-fakespawn", WorldEntered, [&stage](const Words& words) {
+    std::vector<TakeBack> come{StageWanderer(stage), StageMonsters(stage),
+                               StageMonstersAt(stage, words.Text("-fakemobsat"))};
+    if (words.Has("-fakerarity"))
+      come.push_back(StageRarities(stage, words.NumberOr("-fakerarityid", 1933u)));
+    come.push_back(
+        StageEntity(stage, EntityKind::Npc, words.NumberOr("-fakenpcid", 2000u), {-50, -20}));
+    if (words.Has("-fakegate")) {
+      come.push_back(StageOffers(stage, "7,9,8"));
+      come.push_back(StageEntity(stage, EntityKind::Gate, 2094, {-30, 25}));
+    }
     int count = 0;
     stage.Entities().Entities.Each([&count](const auto&) { ++count; });
     engine::AppendLogLine(fmt::format("Fake spawns: {}", count));
+    return AllOf(std::move(come));
   });
-  stage.Value(
+  stage.Scene(
       "-faketarget", SpawnsPlaced,
-      [&stage, &all, number](const std::string& kind) {
-        const std::uint32_t id = StageTarget(stage, kind);
-        if (id == 0) return;
-        if (const std::uint32_t skill = number("-faketargetbuff", 0)) StageBuffOn(stage, id, skill);
-        if (all.HasSwitch("-fakeplayermenu")) StagePlayerMenu(stage, id);
+      [&stage](const Words& words) {
+        std::vector<TakeBack> staged;
+        const std::uint32_t id = StageTarget(stage, words.Value());
+        const std::uint32_t skill = words.NumberOr("-faketargetbuff", 0u);
+        if (id != 0 && skill != 0) staged.push_back(StageBuffOn(stage, id, skill));
+        if (id != 0 && words.Has("-fakeplayermenu")) staged.push_back(StagePlayerMenu(stage, id));
+        return AllOf(std::move(staged));
       },
       4);
-  stage.Flag(
+  stage.Scene(
       "-fakecapture", SpawnsPlaced, [&stage] { StageCapturedMonster(stage); }, 5);
-  stage.Flag("-fakectf", SpawnsPlaced, [&stage] { stage.Player().Start(StageFlagGame(stage)); });
-  stage.Flag(
-      "-fakefarnpc", SpawnsPlaced, [&stage] { StageFarTalk(stage); }, 4);
+  stage.Scene("-fakectf", SpawnsPlaced, [&stage] { return StageFlagGame(stage); });
+  stage.Scene(
+      "-fakefarnpc", SpawnsPlaced, [&stage] { return StageFarTalk(stage); }, 4);
 }
 
 }  // namespace devtools

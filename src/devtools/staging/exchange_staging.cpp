@@ -20,7 +20,8 @@
 namespace devtools {
 namespace {
 
-constexpr const char* Partner = "Isolde";
+constexpr const char *Partner = "Isolde", *Weavers = "Weavers";
+constexpr std::uint32_t WeaversId = 2;
 
 const net::ExchangeState& Exchange(const Stage& stage) {
   return *stage.Own().Exchange;
@@ -68,8 +69,16 @@ void JoinGuild(const Stage& stage) {
     net::GuildInfo& guild = *player.Character->State.Guild;
     if (guild.InGuild) return;
     guild.InGuild = true;
-    guild.GuildId = 2;
-    guild.Name = "Weavers";
+    guild.GuildId = WeaversId;
+    guild.Name = Weavers;
+    player.Send(net::GuildReceived{guild});
+  });
+}
+void LeaveGuild(const Stage& stage) {
+  stage.Ask([](realm::Realm&, realm::Client& player) {
+    net::GuildInfo& guild = *player.Character->State.Guild;
+    if (guild.GuildId != WeaversId || guild.Name != Weavers) return;
+    guild = {};
     player.Send(net::GuildReceived{guild});
   });
 }
@@ -128,19 +137,19 @@ engine::Routine Answer(const Stage& stage, std::optional<std::string> answer) {
   ReportFakeExchange(stage, accepts ? "request accepted" : "request refused");
 }
 
-engine::Routine Play(const Stage& stage, std::shared_ptr<Reports> reports, std::string scene) {
-  const auto& arguments = stage.App().Switches;
-  const auto given = [&arguments](const char* name) { return arguments.SwitchValue(name); };
+// "open", unless another word stands there.
+engine::Routine Play(const Stage& stage, std::shared_ptr<Reports> reports, Words words) {
+  const std::string scene = words.Value().empty() ? "open" : engine::ToLower(words.Value());
   const auto active = [&stage] { return Exchange(stage).Active; };
   co_await engine::Seconds(2);
   if (!stage.Session().IsAlone() || !stage.InWorld()) co_return;
   Hear(stage, *reports);
   ReportFakeExchange(stage, "stage " + scene);
-  const bool stranger = arguments.HasSwitch("-fakestranger");
+  const bool stranger = words.Has("-fakestranger");
   if (!stranger) JoinGuild(stage);
   const std::uint32_t partner = BringPartner(stage, stranger);
   if (scene == "request") {
-    co_await Answer(stage, given("-fakeexchangeanswer"));
+    co_await Answer(stage, words.ValueOf("-fakeexchangeanswer"));
   } else {
     stage.Get<features::ExchangeRequests>().AskExchangeRequest(partner);
     ReportFakeExchange(stage, "asked");
@@ -196,14 +205,15 @@ TakeBack StageExchange(const Stage& stage) {
 }
 
 void AddExchangeStaging(Stage& stage) {
-  const auto reports = std::make_shared<Reports>();
-  stage.Value(
-      "-fakeexchange", app::SwitchMoment::SpawnsPlaced,
-      [&stage, reports](const std::string& value) {
-        stage.Player().Start(Play(stage, reports, value.empty() ? "open" : engine::ToLower(value)));
-      });
-  for (const char* name : {"-fakeexchangeanswer", "-fakestranger"})
-    stage.App().Switches.Add({.Name = name, .Takes = app::SwitchRow::Kind::Either});
+  stage.Details({"-fakeexchangeanswer", "-fakestranger"});
+  stage.Scene("-fakeexchange", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
+    const auto reports = std::make_shared<Reports>();
+    return AllOf({[&stage, reports] {
+                    reports->Heard.clear();
+                    LeaveGuild(stage);
+                  },
+                  stage.Run(Play(stage, reports, words))});
+  });
 }
 
 }  // namespace devtools

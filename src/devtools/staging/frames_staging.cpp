@@ -5,7 +5,6 @@
 
 #include "combat/effects/skill_effect_player.h"
 #include "engine/core/object.h"
-#include "engine/platform/numbers.h"
 #include "features/skills/running_buffs.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/level_table.h"
@@ -99,15 +98,15 @@ void AddFramesStaging(Stage& stage) {
   using enum app::SwitchMoment;
   constexpr std::size_t MostBuffs = 14;
   constexpr double UsualExperience = 54.24;
-  stage.Flag("-fakebuffs", SpawnsPlaced, [&stage] { StageBuffs(stage, MostBuffs); });
-  stage.Flag("-fakebufftip", SpawnsPlaced, [&stage] {
-    StageBuffs(stage, 1);
-    StageBuffTip(stage);
+  stage.Scene("-fakebuffs", SpawnsPlaced,
+              [&stage](const Words& words) { return StageBuffs(stage, words.ValueOr(MostBuffs)); });
+  stage.Scene("-fakebufftip", SpawnsPlaced, [&stage] {
+    return AllOf({StageBuffs(stage, 1), StageBuffTip(stage)});
   });
-  stage.Value("-fakeexp", SpawnsPlaced, [&stage, UsualExperience](const std::string& percent) {
-    StageExperience(stage, engine::ParseNumber(percent).value_or(UsualExperience));
+  stage.Scene("-fakeexp", SpawnsPlaced, [&stage](const Words& words) {
+    return StageExperience(stage, words.ValueOr(UsualExperience));
   });
-  stage.Flag("-fakespeech", SpawnsPlaced, [&stage] { StageSpeech(stage); });
+  stage.Scene("-fakespeech", SpawnsPlaced, [&stage] { return StageSpeech(stage); });
 }
 
 }  // namespace devtools

@@ -8,7 +8,6 @@
 #include "realm/realm.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
-#include "world/player/player_controller.h"
 
 namespace devtools {
 namespace {
@@ -52,7 +51,7 @@ engine::Routine TapLocation(const Stage& stage, double seconds) {
 
 TakeBack StageSharedLocation(const Stage& stage, std::string_view how) {
   constexpr double ReadsIt = 2;  // seconds
-  TakeBack back = StageFriends(stage);
+  std::vector<TakeBack> back{StageFriends(stage)};
   if (how == "pick") {
     stage.Get<features::LocationSharing>().ShareLocationTargets();
   } else if (how == "refuse") {
@@ -61,17 +60,18 @@ TakeBack StageSharedLocation(const Stage& stage, std::string_view how) {
     });
   } else {
     stage.Order("!as Piers location " + stage.Own().Name);
-    stage.Player().Start(TapLocation(stage, how == "box" ? 0 : ReadsIt));
+    back.push_back(stage.Run(TapLocation(stage, how == "box" ? 0 : ReadsIt)));
   }
-  return back;
+  return AllOf(std::move(back));
 }
 
 void AddFriendStaging(Stage& stage) {
-  stage.Value("-fakesharelocation", app::SwitchMoment::SpawnsPlaced,
-              [&stage](const std::string& how) { StageSharedLocation(stage, how); });
-  stage.Flag("-fakefriends", app::SwitchMoment::SpawnsPlaced, [&stage] {
-    StageFriends(stage);
+  stage.Scene("-fakesharelocation", app::SwitchMoment::SpawnsPlaced,
+              [&stage](const Words& words) { return StageSharedLocation(stage, words.Value()); });
+  stage.Scene("-fakefriends", app::SwitchMoment::SpawnsPlaced, [&stage] {
+    TakeBack friends = StageFriends(stage);
     stage.Hud().OpenWindowByName("Community");
+    return friends;
   });
 }
 

@@ -24,11 +24,12 @@ TakeBack StageDeath(const Stage& stage) {
   return [&stage] { stage.Order("!rise"); };
 }
 
-void StageResurrection(const Stage& stage, std::uint8_t kind) {
-  StageDeath(stage);
+TakeBack StageResurrection(const Stage& stage, std::uint8_t kind) {
+  TakeBack rises = StageDeath(stage);
   stage.Order(
       fmt::format("!call {} {}", kind,
                   world::FirstUniqueIdOfKind(stage.Entities(), net::EntityKind::Character)));
+  return rises;
 }
 
 TakeBack StageCast(const Stage& stage) {
@@ -40,21 +41,16 @@ TakeBack StageCast(const Stage& stage) {
   };
 }
 
-void StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t seconds) {
+TakeBack StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t seconds) {
   constexpr std::int32_t Day = 86'400;
   const std::int32_t whole = seconds > 0 ? std::max(seconds, Day) : 0;
   stage.Order(fmt::format("!boost {} {} {}", percent, seconds, whole));
   engine::LogGame(fmt::format("FAKEEXPBOOST {}% EXP / {}% SP, {} s left of {} s, on {}", percent,
                               percent, seconds, whole, engine::TruthText(seconds > 0)));
+  return [&stage] { stage.Order("!boost 0 0 0"); };
 }
 
 namespace {
-
-// 0 and what is no number count as none.
-std::int32_t NumberOr(const std::string& text, std::int32_t otherwise) {
-  const auto number = engine::ParseInteger<std::int32_t>(text).value_or(0);
-  return number > 0 ? number : otherwise;
-}
 
 constexpr std::uint32_t Swords = 257;  // a mastery
 
@@ -88,29 +84,32 @@ TakeBack StageWithdrawal(const Stage& stage, const std::string& what) {
 
 void AddGrowthStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
-  stage.Value("-fakepractice", HudBuilt, [&stage](Text what) { StagePractice(stage, what); });
-  stage.Value("-fakewithdraw", HudBuilt, [&stage](Text what) { StageWithdrawal(stage, what); });
-  stage.Flag("-fakedeath", SpawnsPlaced, [&stage] { StageDeath(stage); });
-  stage.Value("-fakeresurrect", SpawnsPlaced, [&stage](const std::string& kind) {
-    StageResurrection(stage, engine::ParseInteger<std::uint8_t>(kind).value_or(1));
+  stage.Scene("-fakepractice", HudBuilt,
+              [&stage](const Words& words) { return StagePractice(stage, words.Value()); });
+  stage.Scene("-fakewithdraw", HudBuilt,
+              [&stage](const Words& words) { return StageWithdrawal(stage, words.Value()); });
+  stage.Scene("-fakedeath", SpawnsPlaced, {"!die"}, {"!rise"});
+  stage.Scene("-fakeresurrect", SpawnsPlaced, [&stage](const Words& words) {
+    return StageResurrection(stage, words.ValueOr(std::uint8_t{1}));
   });
-  stage.Flag("-fakecast", HudBuilt, [&stage] { StageCast(stage); });
-  stage.Flag(
+  stage.Scene("-fakecast", HudBuilt, [&stage] { return StageCast(stage); });
+  stage.Scene(
       "-fakereverse", HudBuilt,
       [&stage] { stage.Get<features::Scrolls>().AskReverseScrollTarget(std::nullopt); }, 2);
-  app::LaunchSwitches& all = stage.App().Switches;
-  all.Add({.Name = "-fakeexpboostpct"});
-  all.Add({.Name = "-fakeexpboostend", .Takes = app::SwitchRow::Kind::Flag});
-  stage.Value(
+  stage.Details({"-fakeexpboostpct", "-fakeexpboostend"});
+  stage.Scene(
       "-fakeexpboost", HudBuilt,
-      [&stage, &all](Text minutes) {
-        const int percent = NumberOr(all.SwitchValue("-fakeexpboostpct").value_or(""), 200);
-        const bool ended = all.HasSwitch("-fakeexpboostend");
-        StageExpBoost(stage, percent, ended ? 0 : NumberOr(minutes, 60) * 60);
+      [&stage](const Words& words) {
+        constexpr std::int32_t Usual = 200, Hour = 60;
+        const auto orUsual = [](std::int32_t number, std::int32_t usual) {
+          return number > 0 ? number : usual;
+        };
+        const bool ended = words.Has("-fakeexpboostend");
+        return StageExpBoost(stage, orUsual(words.NumberOr("-fakeexpboostpct", Usual), Usual),
+                             ended ? 0 : orUsual(words.ValueOr(Hour), Hour) * 60);
       },
       3);
-  stage.Flag(
+  stage.Scene(
       "-fakeexpboosttip", HudBuilt, [&stage] { stage.Hud().Buffs->Boost.ShowTip(); }, 4);
 }
 

@@ -12,11 +12,11 @@ TakeBack StageDeath(const Stage& stage);
 TakeBack StagePractice(const Stage& stage, const std::string& what);
 // Skills are taken back; "box": that of a mastery.
 TakeBack StageWithdrawal(const Stage& stage, const std::string& what);
-void StageResurrection(const Stage& stage, std::uint8_t kind);
+TakeBack StageResurrection(const Stage& stage, std::uint8_t kind);
 // The bar of a scroll that nobody reads.
 TakeBack StageCast(const Stage& stage);
 // He learns faster for so long; 0 seconds: no more.
-void StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t seconds);
+TakeBack StageExpBoost(const Stage& stage, std::int32_t percent, std::int32_t seconds);
 
 void AddGrowthStaging(Stage& stage);
 

@@ -63,6 +63,16 @@ void SendAway(realm::Realm& realm, const char* guild, std::span<const Mate> mate
   if (const realm::Guild* left = realm.Guilds.Find(guild)) realm.Use<realm::GuildHall>().End(*left);
 }
 
+TakeBack EndOfLarks(const Stage& stage) {
+  return [&stage] {
+    stage.Ask([](realm::Realm& realm, realm::Client& player) {
+      const realm::Guild* own = realm.Guilds.Of(*player.Character);
+      if (own && own->Info.Name == Larks) realm.Use<realm::GuildHall>().Strike(*player.Character);
+      SendAway(realm, Larks, Mates);
+    });
+  };
+}
+
 }  // namespace
 
 TakeBack StageGuild(const Stage& stage) {
@@ -80,12 +90,7 @@ TakeBack StageGuild(const Stage& stage) {
     BringPeople(realm, player, Larks, Mates);
   });
   stage.Order("!guild points 5000");
-  return [&stage] {
-    stage.Ask([](realm::Realm& realm, realm::Client& player) {
-      realm.Use<realm::GuildHall>().Strike(*player.Character);
-      SendAway(realm, Larks, Mates);
-    });
-  };
+  return EndOfLarks(stage);
 }
 
 TakeBack StageGuildWar(const Stage& stage, std::string_view deed) {
@@ -107,34 +112,37 @@ TakeBack StageGuildWar(const Stage& stage, std::string_view deed) {
     if (deed == "gold") wars.GiveUp(*master, own->Info.GuildId);
   });
   return [&stage, guild] {
+    guild();  // first: else it would win the war
     stage.Ask([](realm::Realm& realm, realm::Client&) { SendAway(realm, Ravens, Foes); });
-    guild();
   };
 }
 
 void AddGuildStaging(Stage& stage) {
   // "window" shows it, "donate" also asks how many points; "invite": somebody asks him into hers;
   // "create": he is asked how his shall be called.
-  stage.Value("-fakeguild", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
-    if (value == "create") return stage.Get<features::GuildDesk>().AskGuildName();
-    if (value == "invite") {
+  stage.Scene("-fakeguild", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
+    const std::string how = words.Value();
+    if (how == "create") return stage.Get<features::GuildDesk>().AskGuildName(), TakeBack();
+    if (how == "invite") {
       stage.Order("!person Isolde 33");
       stage.Order("!as Isolde guild found Larks");
       stage.Order("!as Isolde guild invite " + stage.Own().Name);
-      return;
+      return EndOfLarks(stage);
     }
-    StageGuild(stage);
-    if (value == "window" || value == "donate") stage.Hud().OpenWindowByName("Guild");
-    if (value == "donate") stage.Hud().Guild->Donate();
+    TakeBack guild = StageGuild(stage);
+    if (how == "window" || how == "donate") stage.Hud().OpenWindowByName("Guild");
+    if (how == "donate") stage.Hud().Guild->Donate();
+    return guild;
   });
   // "ask": its master asks him for a war; "war": they are at war; "gold": she has given it up, and
   // what was staked waits at the scribe's.
-  stage.Value("-fakeguildwar", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& deed) {
-    StageGuildWar(stage, deed);
-    if (deed == "war") stage.Hud().Guild->Sample("war");
+  stage.Scene("-fakeguildwar", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
+    TakeBack war = StageGuildWar(stage, words.Value());
+    if (words.Value() == "war") stage.Hud().Guild->Sample("war");
+    return war;
   });
-  stage.Flag("-fakeguildlevel", app::SwitchMoment::SpawnsPlaced,
-             [&stage] { stage.Hud().GuildLevelUp->Sample(""); });
+  stage.Scene("-fakeguildlevel", app::SwitchMoment::SpawnsPlaced,
+              [&stage] { stage.Hud().GuildLevelUp->Sample(""); });
 }
 
 }  // namespace devtools

@@ -85,27 +85,36 @@ void CallOffChange(const Stage& stage) {
   });
 }
 
-void StageCapes(const Stage& stage) {
-  WearCape(stage, stage.Own().UniqueId, 1);
+TakeBack StageCapes(const Stage& stage) {
+  std::vector<std::pair<std::uint32_t, std::uint8_t>> worn{
+      {stage.Own().UniqueId, stage.Own().CapeKind}};
+  EachPlayer(stage, [&](const net::SpawnRecord& player) {
+    worn.emplace_back(player.UniqueId, player.Cape);
+  });
   std::uint8_t cape = 1;
-  std::vector<std::uint32_t> others;
-  EachPlayer(stage, [&](const net::SpawnRecord& player) { others.push_back(player.UniqueId); });
-  for (const std::uint32_t id : others) {
+  for (const auto& [id, before] : worn) {
     WearCape(stage, id, cape);
-    cape = cape == 1 ? 2 : 1;
+    cape = cape == 1 && id != worn.front().first ? 2 : 1;
   }
+  return [&stage, worn] {
+    for (const auto& [id, before] : worn) WearCape(stage, id, before);
+  };
 }
 
-void StageFlags(const Stage& stage, const std::string& told) {
+TakeBack StageFlags(const Stage& stage, const std::string& told) {
   constexpr std::array Codes{"de", "tr", "es", "vn", "eg", "kr"};
   std::vector<std::string> names{stage.Own().Name};
   EachPlayer(stage, [&](const net::SpawnRecord& player) { names.push_back(player.Name); });
   for (std::size_t i = 0; i < names.size(); ++i)
     stage.Order(fmt::format("!flag {} {}", names[i], Codes[i % Codes.size()]));
   for (const std::string_view entry : engine::Split(told, ','))
-    if (const auto at = entry.find('='); at != entry.npos)
-      stage.Order(fmt::format("!flag {} {}", engine::Trim(entry.substr(0, at)),
-                              engine::Trim(entry.substr(at + 1))));
+    if (const auto at = entry.find('='); at != entry.npos) {
+      names.emplace_back(engine::Trim(entry.substr(0, at)));
+      stage.Order(fmt::format("!flag {} {}", names.back(), engine::Trim(entry.substr(at + 1))));
+    }
+  return [&stage, names] {
+    for (const std::string& name : names) stage.Order("!flag " + name);
+  };
 }
 
 engine::Routine StagePkCape(Stage& stage, std::string choice, std::string othersChoice) {
@@ -194,9 +203,8 @@ engine::Routine StagePlates(Stage& stage) {
 
 void AddHeadStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  app::LaunchSwitches& all = stage.App().Switches;
-  for (const char* value : {"-fakepkcapeother", "-fakeflagtab"}) all.Add({.Name = value});
-  stage.Flag("-fakepk", SpawnsPlaced, [&stage] {
+  stage.Details({"-fakepkcapeother", "-fakeflagtab"});
+  stage.Scene("-fakepk", SpawnsPlaced, [&stage] {
     stage.Change([](net::OwnCharacterState& own) {
       own.PvpState = 3;
       own.PkToday = 2;
@@ -204,20 +212,28 @@ void AddHeadStaging(Stage& stage) {
     });
     stage.Hud().FreePvp->Open = true;
   });
-  stage.Flag(
-      "-fakepk", SpawnsPlaced, [&stage] { StageCapes(stage); }, 3);
-  stage.Value(
+  stage.Scene(
+      "-fakepk", SpawnsPlaced, [&stage] { return StageCapes(stage); }, 3);
+  stage.Scene(
       "-fakepkcape", SpawnsPlaced,
-      [&stage, &all](const std::string& choice) {
-        stage.Player().Start(
-            StagePkCape(stage, choice, all.SwitchValue("-fakepkcapeother").value_or("")));
+      [&stage](const Words& words) {
+        return AllOf(
+            {[&stage] { CallOffChange(stage); },
+             stage.Run(StagePkCape(stage, words.Value(), words.Text("-fakepkcapeother")))});
       },
       4);
-  stage.Flag("-fakeflags", SpawnsPlaced,
-             [&stage, &all] { StageFlags(stage, all.SwitchValue("-fakeflagtab").value_or("")); });
-  stage.Flag("-beginnermark", HudBuilt,
-             [&stage] { PutOption(stage, &options::OptionValues::BeginnerMark, true); });
-  stage.Flag("-fakeplates", SpawnsPlaced, [&stage] { stage.Player().Start(StagePlates(stage)); });
+  stage.Scene("-fakeflags", SpawnsPlaced, [&stage](const Words& words) {
+    return StageFlags(stage, words.Text("-fakeflagtab"));
+  });
+  stage.Scene("-beginnermark", HudBuilt,
+              [&stage] { return PutOption(stage, &options::OptionValues::BeginnerMark, true); });
+  stage.Scene("-fakeplates", SpawnsPlaced, [&stage] {
+    const bool alone = !stage.Own().Party->InParty;
+    return AllOf({[&stage, alone] {
+                    if (alone) stage.Order("!party leave");
+                  },
+                  stage.Run(StagePlates(stage))});
+  });
 }
 
 }  // namespace devtools

@@ -10,9 +10,9 @@ namespace devtools {
 // Of the own character's cape, or of his job's suit.
 void CallOffChange(const Stage& stage);
 // Every player in view wears a cape, and the own character too.
-void StageCapes(const Stage& stage);
+TakeBack StageCapes(const Stage& stage);
 // Of their countries; "Aldis=tr,Corvin=de" tells some of them.
-void StageFlags(const Stage& stage, const std::string& told);
+TakeBack StageFlags(const Stage& stage, const std::string& told);
 // The own character changes his cape, and then an opponent: a player in the picture, or one made up
 // where others are out of it. `choice`: the colour, or "cancel".
 engine::Routine StagePkCape(Stage& stage, std::string choice, std::string othersChoice);

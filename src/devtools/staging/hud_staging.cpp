@@ -22,55 +22,55 @@ namespace devtools {
 
 namespace {
 
-// Switches that open one window with samples; a value follows the words.
-struct SampleSwitch {
+// Scenes that open one window with samples; a value follows the words.
+struct SampleScene {
   std::string_view Name, Window;
   std::string_view Words;
   bool TakesValue = false;
 };
-constexpr SampleSwitch SampleSwitches[] = {{"-fakemenu", "Menu"},
-                                           {"-fakesystem", "System"},
-                                           {"-fakeplayermenu", "PlayerMenu"},
-                                           {"-fakeaction", "Action"},
-                                           {"-fakemap", "WorldMap"},
-                                           {"-fakeoptions", "Options"},
-                                           {"-fakegraphics", "Options", "graphics"},
-                                           {"-fakestallbox", "NumberBox", "stall"},
-                                           {"-fakekeypad", "NumberBox", "", true},
-                                           {"-fakegoldbox", "NumberBox", "gold ", true},
-                                           {"-fakefortresstax", "FortressTax"},
-                                           {"-fakefortresstaxbox", "FortressTax", "box ", true},
-                                           {"-fakefortresswar", "FortressBusiness"},
-                                           {"-fakefortressapply", "FortressWarApply"},
-                                           {"-fakefortressitem", "FortressMakeItem"},
-                                           {"-fakefortresstrain", "FortressMakeItem", "train"},
-                                           {"-fakefortressmap", "FortressMap"},
-                                           {"-fakefortressintro", "FortressGuildIntro"},
-                                           {"-fakefortressgp", "FortressGpHistory"},
-                                           {"-fakefortressdungeon", "Npc", "fortress dungeon"},
-                                           {"-fakearena", "TeamGames", "arena"},
-                                           {"-fakearenaresult", "TeamGames", "arena result"},
-                                           {"-fakearenarules", "TeamGames"},
-                                           {"-fakearenaguild", "TeamGames", "arena guild"},
-                                           {"-fakectftimer", "TeamGames", "flag timer"},
-                                           {"-fakectfbox", "TeamGames", "flag box"},
-                                           {"-fakewarp", "TeamGames", "warp"},
-                                           {"-fakegameguide", "GameGuide"},
-                                           {"-fakeeventguide", "GameGuide", "events"},
-                                           {"-fakeeventpage", "GameGuide", "event page"},
-                                           {"-fakegrantmagic", "GrantMagic"},
-                                           {"-grantmagictour", "GrantMagic", "tour ", true},
-                                           {"-fakecomposite", "Composite"},
-                                           {"-fakecompositebuff", "Composite", "buff"},
-                                           {"-fakecheckconfirm", "CheckConfirm"},
-                                           {"-fakereverseextra", "ReverseExtra", "", true},
-                                           {"-fakewholechat", "ChatDrawers"},
-                                           {"-fakeblock", "Community", "blocked"},
-                                           {"-fakeletters", "Community", "letters"},
-                                           {"-fakectfdeath", "Revive", "flag"}};
+constexpr SampleScene SampleScenes[] = {{"-fakemenu", "Menu"},
+                                        {"-fakesystem", "System"},
+                                        {"-fakeplayermenu", "PlayerMenu"},
+                                        {"-fakeaction", "Action"},
+                                        {"-fakemap", "WorldMap"},
+                                        {"-fakeoptions", "Options"},
+                                        {"-fakegraphics", "Options", "graphics"},
+                                        {"-fakestallbox", "NumberBox", "stall"},
+                                        {"-fakekeypad", "NumberBox", "", true},
+                                        {"-fakegoldbox", "NumberBox", "gold ", true},
+                                        {"-fakefortresstax", "FortressTax"},
+                                        {"-fakefortresstaxbox", "FortressTax", "box ", true},
+                                        {"-fakefortresswar", "FortressBusiness"},
+                                        {"-fakefortressapply", "FortressWarApply"},
+                                        {"-fakefortressitem", "FortressMakeItem"},
+                                        {"-fakefortresstrain", "FortressMakeItem", "train"},
+                                        {"-fakefortressmap", "FortressMap"},
+                                        {"-fakefortressintro", "FortressGuildIntro"},
+                                        {"-fakefortressgp", "FortressGpHistory"},
+                                        {"-fakefortressdungeon", "Npc", "fortress dungeon"},
+                                        {"-fakearena", "TeamGames", "arena"},
+                                        {"-fakearenaresult", "TeamGames", "arena result"},
+                                        {"-fakearenarules", "TeamGames"},
+                                        {"-fakearenaguild", "TeamGames", "arena guild"},
+                                        {"-fakectftimer", "TeamGames", "flag timer"},
+                                        {"-fakectfbox", "TeamGames", "flag box"},
+                                        {"-fakewarp", "TeamGames", "warp"},
+                                        {"-fakegameguide", "GameGuide"},
+                                        {"-fakeeventguide", "GameGuide", "events"},
+                                        {"-fakeeventpage", "GameGuide", "event page"},
+                                        {"-fakegrantmagic", "GrantMagic"},
+                                        {"-grantmagictour", "GrantMagic", "tour ", true},
+                                        {"-fakecomposite", "Composite"},
+                                        {"-fakecompositebuff", "Composite", "buff"},
+                                        {"-fakecheckconfirm", "CheckConfirm"},
+                                        {"-fakereverseextra", "ReverseExtra", "", true},
+                                        {"-fakewholechat", "ChatDrawers"},
+                                        {"-fakeblock", "Community", "blocked"},
+                                        {"-fakeletters", "Community", "letters"},
+                                        {"-fakectfdeath", "Revive", "flag"}};
 
 // These show an element of the HUD, as its smoke check does.
-constexpr std::pair<std::string_view, std::string_view> ElementSwitches[] = {
+constexpr std::pair<std::string_view, std::string_view> ElementScenes[] = {
     {"-fakegather", "hud.QuestGatherBar"}, {"-fakeserverevent", "hud.ServerEvent"}};
 
 // By its name or its number; 0: none.
@@ -82,22 +82,29 @@ int MainKindOf(std::string_view text) {
   return 0;
 }
 
+// Called off, it brings the old layout back.
+TakeBack StageLayoutEditor(const Stage& stage) {
+  if (!stage.Hud().LayoutEditor.IsOpen()) stage.Hud().ToggleLayoutEditor();
+  return [&stage] {
+    if (stage.Hud().LayoutEditor.IsOpen()) stage.Hud().ToggleLayoutEditor();
+  };
+}
+
 // The part is chosen in the editor, and pushed by so many pixels: "40,-10".
-void StageChosenElement(const Stage& stage, const std::string& element, const std::string& by) {
+TakeBack StageChosenElement(const Stage& stage, const std::string& element, const std::string& by) {
   hud::GameHud& hud = stage.Hud();
-  if (!hud.LayoutEditor.IsOpen()) hud.ToggleLayoutEditor();
+  TakeBack layout = StageLayoutEditor(stage);
   hud.LayoutEditor.Select(element);
   if (const auto push = ParseDevPoint(SplitDevCommandWords(by), 0))
     hud.Layout.Profile.Elements[element].Offset += *push / hud.Screen().RefHeight();
+  return layout;
 }
 
-void StageElement(Stage& stage, std::string_view key) {
+TakeBack StageElement(Stage& stage, std::string_view key) {
   const auto part = std::ranges::find(SmokeParts(), key, &SmokePart::Key);
-  try {
-    OpenSmokePart(stage, *part);
-  } catch (const SmokeCheckFailure& failure) {
-    engine::LogGame(fmt::format("{}: {}", key, failure.what()));
-  }
+  if (part->Shows.Show) return part->Shows.Show(stage);
+  engine::LogGame(fmt::format("{}: {}", key, NotBuilt));
+  return {};
 }
 
 }  // namespace
@@ -160,8 +167,7 @@ TakeBack StageNotices(const Stage& stage, const std::string& note) {
   hud.Notices->Add(text("UIIT_MSG_SPECIALTY_ANNOUNCE_SELL_END",
                         "Special trader shops with Bargain goods has ended."),
                    NoticesPanel::Warning);
-  const bool given = !note.empty() && note[0] != '-';
-  hud.Notices->Add(given ? note : text("UIIT_MSG_FLAGWAR_GAME_JOIN_LEVEL_ERORR", ""),
+  hud.Notices->Add(!note.empty() ? note : text("UIIT_MSG_FLAGWAR_GAME_JOIN_LEVEL_ERORR", ""),
                    NoticesPanel::QuestNote);
   return [&stage] {
     if (!stage.InWorld()) return;
@@ -201,49 +207,49 @@ TakeBack StageHudStyle(const Stage& stage, const std::string& words) {
 
 void AddHudStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
   stage.App().Switches.AddFlag("-logwindows", stage.Get<app::WorldHud>().Kit().LogsWindows);
-  stage.Value("-fakewindows", HudBuilt, [&stage](Text names) {
+  stage.Scene("-fakewindows", HudBuilt, [&stage](const Words& words) {
+    std::vector<TakeBack> open;
+    const std::string names = words.Value();
     for (const std::string_view name : engine::Split(names, ','))
-      if (!engine::Trim(name).empty()) StageWindow(stage, engine::Trim(name));
+      if (!engine::Trim(name).empty()) open.push_back(StageWindow(stage, engine::Trim(name)));
+    return AllOf(std::move(open));
   });
-  for (const SampleSwitch& one : SampleSwitches) {
-    const auto open = [&stage, &one](Text value) {
-      StageWindow(stage, one.Window, std::string(one.Words) + value);
-    };
-    if (one.TakesValue)
-      stage.Value(one.Name, HudBuilt, open);
-    else
-      stage.Flag(one.Name, HudBuilt, [open] { open(""); });
-  }
+  for (const SampleScene& one : SampleScenes)
+    stage.Scene(one.Name, HudBuilt, [&stage, &one](const Words& words) {
+      return StageWindow(stage, one.Window,
+                         std::string(one.Words) + (one.TakesValue ? words.Value() : ""));
+    });
   // The hunt's window, on a page of it.
   constexpr double UntilHeStands = 7;
-  stage.Value(
+  stage.Scene(
       "-faketownwindow", HudBuilt,
-      [&stage](Text given) {
+      [&stage](const Words& words) {
         constexpr int LastPage = 5;
-        const int page = std::clamp(engine::ParseInteger<int>(given).value_or(0), 0, LastPage);
         stage.Hud().Windows.CloseWindow("Ombrelis");
-        StageWindow(stage, "MacroOptions", std::to_string(page));
+        return StageWindow(stage, "MacroOptions",
+                           std::to_string(std::clamp(words.ValueOr(0), 0, LastPage)));
       },
       UntilHeStands);
-  for (const auto& [name, element] : ElementSwitches)
-    stage.Value(name, SpawnsPlaced,
-                [&stage, element = element](Text) { StageElement(stage, element); });
-  stage.Value("-fakeinputbox", HudBuilt, [&stage](Text kind) { StageInputBox(stage, kind); });
-  stage.Value("-fakenotice", HudBuilt, [&stage](Text note) { StageNotices(stage, note); });
-  stage.Flag("-fakeguides", HudBuilt, [&stage] { StageGuides(stage); });
-  stage.Flag("-fakesysframe", HudBuilt, [&stage] { StageSystemLog(stage); });
+  for (const auto& [name, element] : ElementScenes)
+    stage.Scene(name, SpawnsPlaced,
+                [&stage, element = element] { return StageElement(stage, element); });
+  stage.Scene("-fakeinputbox", HudBuilt,
+              [&stage](const Words& words) { return StageInputBox(stage, words.Value()); });
+  stage.Scene("-fakenotice", HudBuilt,
+              [&stage](const Words& words) { return StageNotices(stage, words.Value()); });
+  stage.Scene("-fakeguides", HudBuilt, [&stage] { return StageGuides(stage); });
+  stage.Scene("-fakesysframe", HudBuilt, [&stage] { return StageSystemLog(stage); });
   // The style first: the editor takes back what came after it.
-  stage.Value("-hudstyle", HudBuilt, [&stage](Text words) { StageHudStyle(stage, words); });
-  stage.Flag("-hudedit", HudBuilt, [&stage] { stage.Hud().ToggleLayoutEditor(); });
-  app::LaunchSwitches& all = stage.App().Switches;
-  all.Add({.Name = "-hudnudge"});
-  stage.Value("-hudselect", HudBuilt, [&stage, &all](Text element) {
-    StageChosenElement(stage, element, all.SwitchValue("-hudnudge").value_or(""));
+  stage.Scene("-hudstyle", HudBuilt,
+              [&stage](const Words& words) { return StageHudStyle(stage, words.Value()); });
+  stage.Scene("-hudedit", HudBuilt, [&stage] { return StageLayoutEditor(stage); });
+  stage.Details({"-hudnudge"});
+  stage.Scene("-hudselect", HudBuilt, [&stage](const Words& words) {
+    return StageChosenElement(stage, words.Value(), words.Text("-hudnudge"));
   });
-  stage.Value("-fakemain", HudBuilt, [&stage](Text kind) {
-    if (const int main = MainKindOf(kind)) stage.Hud().OpenMenuEntry(main);
+  stage.Scene("-fakemain", HudBuilt, [&stage](const Words& words) {
+    if (const int main = MainKindOf(words.Value())) stage.Hud().OpenMenuEntry(main);
   });
 }
 

@@ -64,6 +64,17 @@ void Hold(const Stage& stage, const ScriptedKey& key) {
   if (key.Key.Control) script.Add(up, {.Kind = KeyUp, .Code = Key::LeftControl});
 }
 
+// No more of them, and none is held for longer.
+void Release(const Stage& stage, const std::vector<ScriptedKey>& keys) {
+  engine::Engine& engine = stage.App().OwnEngine();
+  const auto now = engine::ScriptMoment::Frame(engine.Time().Frame() + 1);
+  engine.Inputs().Script().Clear();
+  for (const ScriptedKey& key : keys)
+    if (engine.Inputs().IsHeld(key.Key.Code))
+      engine.Inputs().Script().Add(now,
+                                   {.Kind = engine::InputEventKind::KeyUp, .Code = key.Key.Code});
+}
+
 void PressScripted(const Stage& stage, const ScriptedKey& key) {
   const auto name = hud::NameOf(key.Key);
   const std::string when =
@@ -127,12 +138,14 @@ std::vector<ScriptedKey> ParseKeyScript(std::string_view text) {
 void AddKeyStaging(Stage& stage) {
   hud::HudValues& values = stage.Get<app::WorldHud>().Kit();
   stage.App().Switches.AddFlag("-keylog", values.LogsKeys);
-  stage.Value("-fakekeys", app::SwitchMoment::WorldEntered, [&](const std::string& text) {
-    const std::vector<ScriptedKey> keys = ParseKeyScript(text);
-    if (keys.empty()) return;
-    stage.Player().Start(PressKeys(stage, keys));
+  stage.Scene("-fakekeys", app::SwitchMoment::WorldEntered, [&](const Words& words) -> TakeBack {
+    const std::vector<ScriptedKey> keys = ParseKeyScript(words.Value());
+    if (keys.empty()) return {};
+    std::vector<TakeBack> typing{[&stage, keys] { Release(stage, keys); },
+                                 stage.Run(PressKeys(stage, keys))};
     const double end = std::ranges::max(keys, {}, &ScriptedKey::To).To;
-    if (values.LogsKeys) stage.Player().Start(LogWindows(stage, end + 1));
+    if (values.LogsKeys) typing.push_back(stage.Run(LogWindows(stage, end + 1)));
+    return AllOf(std::move(typing));
   });
 }
 

@@ -4,12 +4,11 @@
 #include <string_view>
 
 #include "app/start/connection_start.h"
+#include "devtools/capture/tour.h"
+#include "devtools/staging/staged_run.h"
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
-#include "engine/graphics/display.h"
-#include "engine/graphics/picture.h"
-#include "engine/log/app_log.h"
 #include "engine/platform/files.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "login/connection/connection_screens.h"
@@ -23,52 +22,44 @@ auto TheLoginForm(const Stage& stage) {
   return engine::Until([&stage] { return app::LoginFormShown(stage.App().Features); });
 }
 
-engine::Routine ShowExitBox(const Stage& stage) {
+engine::Routine ShowExitBox(Stage& stage) {
   co_await TheLoginForm(stage);
   StageExitBox(stage);
 }
 
-struct TourStop {
-  std::string_view Name;
-  TakeBack (*Show)(const Stage&);
-};
-constexpr TourStop LoginTour[] = {
-    {"login", [](const Stage&) -> TakeBack { return [] {}; }},
-    {"region_open", StageRegionList},
-    {"exit_box", StageExitBox},
-    {"repair_ask", [](const Stage& stage) { return StageRepairQuestion(stage, true); }},
-    {"repair_not_ours", [](const Stage& stage) { return StageRepairQuestion(stage, false); }},
+constexpr Stop LoginTour[] = {
+    {"login"},
+    {"region_open", {}, StageRegionList},
+    {"exit_box", {}, StageExitBox},
+    {"repair_ask", {}, [](Stage& stage) { return StageRepairQuestion(stage, true); }},
+    {"repair_not_ours", {}, [](Stage& stage) { return StageRepairQuestion(stage, false); }},
     {"not_answering",
-     [](const Stage& stage) { return StageLoginError(stage, "TVM_NET_NOT_ANSWERING"); }},
+     {},
+     [](Stage& stage) { return StageLoginError(stage, "TVM_NET_NOT_ANSWERING"); }},
 };
 
 // Every box of the login screen, one after another, as pictures in a folder.
-engine::Routine LoginTourRun(const Stage& stage, engine::Path folder) {
+engine::Routine LoginTourRun(Stage& stage, engine::Path folder) {
   constexpr double FirstPause = 3, Pause = 2;
-  engine::MakeFolders(folder);
+  Tour tour(stage, "LOGINTOUR", folder);
   co_await TheLoginForm(stage);
   co_await engine::RealSeconds(FirstPause);
-  for (const TourStop& stop : LoginTour) {
-    const TakeBack shown = stop.Show(stage);
-    co_await engine::RealSeconds(Pause);
-    co_await engine::EndOfFrame();
-    const std::string path = folder / (std::string(stop.Name) + ".png");
-    engine::WritePng(path, stage.App().OwnEngine().Screen().Read());
-    engine::LogGame("LOGINTOUR " + path);
-    shown();
+  {
+    const StagedRun run(stage);
+    co_await tour.Visit(LoginTour, "", Pause);
   }
-  engine::WriteFile(folder / "done.txt", engine::AsBytes("done"));
+  tour.Finish("done");
 }
 
 }  // namespace
 
-TakeBack StageExitBox(const Stage& stage) {
+TakeBack StageExitBox(Stage& stage) {
   auto& screens = *stage.App().Owner().Find<login::StartScreens>();
   screens.Panel().Exit();
   return [&screens] { screens.ExitBox().CloseAll(); };
 }
 
-TakeBack StageRegionList(const Stage& stage) {
+TakeBack StageRegionList(Stage& stage) {
   return Put(stage.App().Owner().Find<login::ConnectionScreens>()->Regions().Shown, true);
 }
 

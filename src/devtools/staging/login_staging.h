@@ -5,8 +5,8 @@
 namespace devtools {
 
 // Boxes of the login screen, which must show its form.
-TakeBack StageExitBox(const Stage& stage);
-TakeBack StageRegionList(const Stage& stage);
+TakeBack StageExitBox(Stage& stage);
+TakeBack StageRegionList(Stage& stage);
 TakeBack StageRepairQuestion(const Stage& stage, bool ours);  // the files are this app's own
 TakeBack StageLoginError(const Stage& stage, std::string_view key);
 

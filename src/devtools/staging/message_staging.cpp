@@ -93,11 +93,11 @@ void AddMessageStaging(Stage& stage) {
            .Act = [&stage](const std::string& list) {
              stage.App().Start(FeedIncomingPackets(stage, list));
            }});
-  stage.Value("-fakewintitle", app::SwitchMoment::HudBuilt, [&stage](const std::string& title) {
+  stage.Scene("-fakewintitle", app::SwitchMoment::HudBuilt, [&stage](const Words& words) {
     constexpr std::uint8_t WindowTitle = 62;
-    stage.Session().InjectIncomingPacket(net::MakeGuardCustomPacket([&title](net::Packet& body) {
+    stage.Session().InjectIncomingPacket(net::MakeGuardCustomPacket([&words](net::Packet& body) {
       body.WriteUInt8(WindowTitle);
-      body.WriteAscii(title);
+      body.WriteAscii(words.Value());
     }));
   });
 }

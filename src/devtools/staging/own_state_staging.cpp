@@ -83,21 +83,24 @@ void StageZoneBanner(const Stage& stage) {
 
 void AddOwnStateStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  stage.Flag("-fakeberserk", WorldEntered, [&stage] {
-    StageBerserkGauge(stage, FullBerserk);
-    PutOwn(stage, &net::OwnCharacterState::StatPoints, 3);
+  stage.Scene("-fakeberserk", WorldEntered, [&stage] {
+    return AllOf({StageBerserkGauge(stage, FullBerserk),
+                  PutOwn(stage, &net::OwnCharacterState::StatPoints, 3)});
   });
-  stage.Flag("-fakeberserkcount", WorldEntered, [&stage] { StageBerserkGauge(stage, 3); });
-  stage.Flag(
-      "-fakeberserkon", WorldEntered, [&stage] { StageBerserk(stage); }, 1);
-  stage.Value(
+  stage.Scene("-fakeberserkcount", WorldEntered, [&stage] { return StageBerserkGauge(stage, 3); });
+  stage.Scene(
+      "-fakeberserkon", WorldEntered, [&stage] { return StageBerserk(stage); }, 1);
+  stage.Scene(
       "-fakejobunequip", HudBuilt,
-      [&stage](const std::string& choice) { stage.Player().Start(StageJobSuit(stage, choice)); },
+      [&stage](const Words& words) {
+        return AllOf(
+            {[&stage] { CallOffChange(stage); }, stage.Run(StageJobSuit(stage, words.Value()))});
+      },
       4);
-  stage.Flag("-fakelow", WorldEntered, [&stage] { StageLowBars(stage); });
-  stage.Flag(
+  stage.Scene("-fakelow", WorldEntered, [&stage] { return StageLowBars(stage); });
+  stage.Scene(
       "-fakelevelup", WorldEntered, [&stage] { StageLevelUp(stage); }, 3);
-  stage.Flag(
+  stage.Scene(
       "-fakezone", WorldEntered, [&stage] { StageZoneBanner(stage); }, 3);
 }
 

@@ -77,22 +77,34 @@ net::OwnCharacterState MadeUpCharacter(const gamedata::ReferenceData& data) {
   return own;
 }
 
-TakeBack StageOwnThings(const Stage& stage) {
-  if (stage.Session().IsOnline()) return [] {};
-  net::OwnCharacterState before;
-  stage.Change([&](net::OwnCharacterState& own) {
-    before = std::exchange(own, MadeUpCharacter(stage.Data()));
-  });
-  return [&stage, before] {
+TakeBack OwnAsNow(const Stage& stage) {
+  if (stage.Session().IsOnline()) return {};
+  return [&stage, before = stage.Own()] {
     if (!stage.Session().IsOnline())
       stage.Change([&before](net::OwnCharacterState& own) { own = before; });
+  };
+}
+
+TakeBack StageOwnThings(const Stage& stage) {
+  TakeBack before = OwnAsNow(stage);
+  if (before)
+    stage.Change([&](net::OwnCharacterState& own) { own = MadeUpCharacter(stage.Data()); });
+  return before;
+}
+
+TakeBack BagAsNow(const Stage& stage, net::BagId id) {
+  return [&stage, id, bags = stage.Own().Bags] {
+    stage.Change([&](net::OwnCharacterState& own) {
+      own.Bags.erase(id);
+      if (const auto before = bags.find(id); before != bags.end()) own.Bags.insert(*before);
+    });
   };
 }
 
 namespace {
 
 // "61401:20,61301" in place of what lies in the bag; what can't be read is left out.
-void FillBag(const Stage& stage, std::vector<net::InventoryItem>& things, std::string_view list) {
+void FillBag(const Stage& stage, std::vector<net::InventoryItem>& things, const std::string& list) {
   int slot = FirstBagSlot;
   for (const std::string_view entry : engine::Split(list, ',')) {
     const auto parts = engine::Split(entry, ':');
@@ -108,18 +120,18 @@ void FillBag(const Stage& stage, std::vector<net::InventoryItem>& things, std::s
   }
 }
 
-void StageInventory(const Stage& stage, std::string_view things) {
-  StageOwnThings(stage);
-  const app::LaunchSwitches& all = stage.App().Switches;
-  const auto level = engine::ParseInteger(all.SwitchValue("-fakecharlevel").value_or(""));
+TakeBack StageInventory(const Stage& stage, const Words& words) {
+  TakeBack before = StageOwnThings(stage);
+  const int level = words.NumberOr("-fakecharlevel", 0);
   stage.Change([&](net::OwnCharacterState& own) {
-    FillBag(stage, own.Inventory, things);
-    if (level && *level >= 1) own.Level = static_cast<std::uint8_t>(*level);
-    if (!all.HasSwitch("-fakedur")) return;
+    FillBag(stage, own.Inventory, words.Value());
+    if (level >= 1) own.Level = static_cast<std::uint8_t>(level);
+    if (!words.Has("-fakedur")) return;
     constexpr std::uint32_t Worn = 50, Broken = 3;
     for (net::InventoryItem& item : own.Inventory)
       if (item.Slot < FirstBagSlot) item.Durability = item.Slot % 2 == 0 ? Broken : Worn;
   });
+  return before;
 }
 
 // "13:20"
@@ -135,28 +147,26 @@ void StageMove(const Stage& stage, std::string_view slots) {
 
 void AddOwnThingsStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
-  stage.App().Switches.Add({.Name = "-fakecharlevel"});
-  stage.App().Switches.Add({.Name = "-fakedur", .Takes = app::SwitchRow::Kind::Flag});
-  stage.Value("-fakeinv", HudBuilt, [&stage](Text things) { StageInventory(stage, things); });
-  stage.Value(
-      "-fakemove", HudBuilt, [&stage](Text slots) { StageMove(stage, slots); }, 4);
-  stage.Flag("-openinv", HudBuilt, [&stage] { stage.Hud().Inventory->Open = true; });
-  stage.Flag("-opencharacter", HudBuilt, [&stage] { stage.Hud().CharacterInfo->Open = true; });
-  stage.Flag("-openskill", HudBuilt, [&stage] { stage.Hud().Skills->Open = true; });
-  stage.Flag("-fakeavatarview", HudBuilt, [&stage] { stage.Hud().Inventory->Sample("avatar"); });
-  stage.Value("-fakeautostatsbox", HudBuilt,
-              [&stage](Text plan) { stage.Hud().CharacterInfo->Sample(plan); });
+  stage.Details({"-fakecharlevel", "-fakedur"});
+  stage.Scene("-fakeinv", HudBuilt,
+              [&stage](const Words& words) { return StageInventory(stage, words); });
+  stage.Scene(
+      "-fakemove", HudBuilt, [&stage](const Words& words) { StageMove(stage, words.Value()); }, 4);
+  stage.Scene("-openinv", HudBuilt, {"open Inventory"}, {});
+  stage.Scene("-opencharacter", HudBuilt, {"open Character"}, {});
+  stage.Scene("-openskill", HudBuilt, {"open Skills"}, {});
+  stage.Scene("-fakeavatarview", HudBuilt, [&stage] { stage.Hud().Inventory->Sample("avatar"); });
+  stage.Scene("-fakeautostatsbox", HudBuilt,
+              [&stage](const Words& words) { stage.Hud().CharacterInfo->Sample(words.Value()); });
   // The slot whose tip shows.
-  stage.Value("-faketip", HudBuilt, [&stage](Text slot) {
-    stage.Hud().Inventory->ShowTipOf(engine::ParseInteger<int>(slot).value_or(FirstBagSlot));
+  stage.Scene("-faketip", HudBuilt, [&stage](const Words& words) {
+    stage.Hud().Inventory->ShowTipOf(words.ValueOr(FirstBagSlot));
   });
-  stage.Value("-invtap", HudBuilt, [&stage](Text slot) {
-    if (const auto number = engine::ParseInteger<int>(slot))
-      stage.Hud().Inventory->TapSlot(*number);
+  stage.Scene("-invtap", HudBuilt, [&stage](const Words& words) {
+    if (const int slot = words.ValueOr(-1); slot >= 0) stage.Hud().Inventory->TapSlot(slot);
   });
-  stage.Value("-fakeskilltip", HudBuilt, [&stage](Text code) {
-    if (const auto* skill = stage.Data().SkillByCodeName(code))
+  stage.Scene("-fakeskilltip", HudBuilt, [&stage](const Words& words) {
+    if (const auto* skill = stage.Data().SkillByCodeName(words.Value()))
       stage.Hud().Skills->ShowTipOf(*skill);
   });
 }

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "engine/platform/numbers.h"
 #include "hud/game_hud.h"
 #include "hud/windows/party/party_window.h"
 #include "hud/windows/party_match/party_match_window.h"
@@ -17,12 +16,18 @@
 namespace devtools {
 namespace {
 
-void StageOwnListing(const Stage& stage) {
+TakeBack StageOwnListing(const Stage& stage) {
   stage.Ask([](realm::Realm& realm, realm::Client& player) {
     realm.Use<realm::PartyBoard>().Register(
         *player.Character,
         {.PartyKind = net::SharesExperience, .Title = "Rams behind the mill, no hurry"});
   });
+  return [&stage] {
+    stage.Ask([](realm::Realm& realm, realm::Client& player) {
+      auto& board = realm.Use<realm::PartyBoard>();
+      if (const auto* listing = board.Of(*player.Character)) board.Delete(listing->Number);
+    });
+  };
 }
 
 }  // namespace
@@ -67,35 +72,36 @@ TakeBack StageParty(const Stage& stage, int others) {
 
 void AddPartyStaging(Stage& stage) {
   // "many" fills it; "open" and "settings" show its window, "invite" a question of somebody else.
-  stage.Value("-fakeparty", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
-    if (value == "invite") {
+  stage.Scene("-fakeparty", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
+    const std::string how = words.Value();
+    if (how == "invite") {
       stage.Order("!person Isolde 33");
       stage.Order("!as Isolde party " + stage.Own().Name);
-      return;
+      return TakeBack();
     }
     constexpr int Many = 7, Usual = 3;
-    const int others = engine::ParseInteger<int>(value).value_or(value == "many" ? Many : Usual);
-    StageParty(stage, others);
-    if (value == "open" || value == "settings" || value == "list")
-      stage.Hud().OpenWindowByName("Party");
-    if (value == "settings") stage.Hud().Party->Settings();
+    TakeBack party = StageParty(stage, words.ValueOr(how == "many" ? Many : Usual));
+    if (how == "open" || how == "settings" || how == "list") stage.Hud().OpenWindowByName("Party");
+    if (how == "settings") stage.Hud().Party->Settings();
+    return party;
   });
   // "list" shows the board, "register" the form of the own listing, "auto" the question before many
   // are asked; "request": somebody would like to join the own party.
-  stage.Value("-fakematch", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
+  stage.Scene("-fakematch", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
+    const std::string how = words.Value();
     stage.Hud().OpenWindowByName("PartyMatch");
-    if (value == "register") stage.Hud().PartyMatch->PartyMatchCommand("form", {});
-    if (value == "auto") stage.Hud().PartyMatch->PartyMatchCommand("auto", {});
-    if (value != "request") return;
-    StageOwnListing(stage);
+    if (how == "register") stage.Hud().PartyMatch->PartyMatchCommand("form", {});
+    if (how == "auto") stage.Hud().PartyMatch->PartyMatchCommand("auto", {});
+    if (how != "request") return TakeBack();
+    TakeBack listing = StageOwnListing(stage);
     stage.Order("!person Isolde 40");
     stage.Order("!as Isolde joins " + stage.Own().Name);
+    return listing;
   });
   // His listing is withdrawn as soon as his party is full.
-  stage.Flag("-fakematchfull", app::SwitchMoment::SpawnsPlaced, [&stage] {
+  stage.Scene("-fakematchfull", app::SwitchMoment::SpawnsPlaced, [&stage] {
     constexpr int Others = 7;
-    StageOwnListing(stage);
-    StageParty(stage, Others);
+    return AllOf({StageOwnListing(stage), StageParty(stage, Others)});
   });
 }
 

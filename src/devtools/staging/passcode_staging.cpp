@@ -37,10 +37,9 @@ void PasscodeStaging::Join(app::TornvaleApp& app) {
         const auto* screens = app.Owner().Find<login::StartScreens>();
         return screens && screens->Shown() == login::StartScreen::Characters;
       });
-  app.Switches.Add({.Name = "-fakepasscode", .Takes = SwitchRow::Kind::Flag, .Act = [&](auto&) {
-                      const auto pin = app.Switches.SwitchValue("-fakepasscode").value_or("");
-                      staging.Begin(pin.starts_with('-') ? "" : pin);
-                    }});
+  app.Switches.Add({.Name = "-fakepasscode",
+                    .Takes = SwitchRow::Kind::Either,
+                    .Act = [&](auto& pin) { staging.Begin(pin); }});
   app.Switches.AddFlag("-fakepasscodeopen", staging.opensPad_);
   app.Switches.AddFlag("-fakepasscoderemember", staging.remembers_);
   app.Switches.AddFlag("-fakepasscodehold", staging.holds_);

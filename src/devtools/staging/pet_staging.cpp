@@ -5,6 +5,7 @@
 #include <fmt/ranges.h>
 
 #include "devtools/staging/pet_tours.h"
+#include "devtools/staging/staged_run.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
@@ -94,15 +95,19 @@ TakeBack AddFakeSummonScroll(const Stage& stage, const net::PetRecord& pet) {
 }
 
 // "3,4": so many pages in the bags of pets, in the own one, in storages.
-void GrantPages(const Stage& stage, const std::string& list) {
+TakeBack GrantPages(const Stage& stage, const std::string& list) {
   using enum net::GuardFeature;
-  constexpr net::GuardFeature Bags[] = {PetPages, InventoryPages, StoragePages, GuildStoragePages};
-  std::size_t bag = 0;
-  for (const std::string_view pages : engine::Split(list, ',')) {
-    if (bag == std::size(Bags)) return;
-    stage.Order(fmt::format("!grant {} {}", static_cast<std::uint32_t>(Bags[bag++]),
-                            engine::ParseInteger<std::int32_t>(std::string(pages)).value_or(0)));
-  }
+  static constexpr net::GuardFeature Bags[] = {PetPages, InventoryPages, StoragePages,
+                                               GuildStoragePages};
+  const auto grant = [&stage](net::GuardFeature bag, int pages) {
+    stage.Order(fmt::format("!grant {} {}", static_cast<std::uint32_t>(bag), pages));
+  };
+  const auto pages = engine::Split(list, ',');
+  for (std::size_t bag = 0; bag < std::min(pages.size(), std::size(Bags)); ++bag)
+    grant(Bags[bag], engine::ParseInteger<int>(pages[bag]).value_or(0));
+  return [grant] {
+    for (const net::GuardFeature bag : Bags) grant(bag, 0);
+  };
 }
 
 }  // namespace
@@ -225,52 +230,56 @@ TakeBack StageServants(const Stage& stage) {
 
 void AddPetStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  stage.Flag("-fakepet", SpawnsPlaced, [&stage] { StagePet(stage, Fighter(), {12, 8}); });
-  stage.Flag("-fakepets", SpawnsPlaced, [&stage] { StageServants(stage); });
-  stage.Flag("-fakecart", SpawnsPlaced, [&stage] { StageCart(stage); });
-  stage.Flag("-fakepetitems", SpawnsPlaced, [&stage] { StageGatherer(stage); });
-  stage.Flag("-fakepetbag", SpawnsPlaced, [&stage] {
-    StageGatherer(stage);
+  const auto withPage = [&stage](int page) { return [&stage, page] { OpenPetPage(stage, page); }; };
+  stage.Scene("-fakepet", SpawnsPlaced, [&stage] { return StagePet(stage, Fighter(), {12, 8}); });
+  stage.Scene("-fakepets", SpawnsPlaced, [&stage] { return StageServants(stage); });
+  stage.Scene("-fakecart", SpawnsPlaced, [&stage] { return StageCart(stage); });
+  stage.Scene("-fakepetitems", SpawnsPlaced, [&stage] { return StageGatherer(stage); });
+  stage.Scene("-fakepetbag", SpawnsPlaced, [&stage] {
+    TakeBack gatherer = StageGatherer(stage);
     OpenPetPage(stage, hud::CosPageWindow::Bag);
+    return gatherer;
   });
-  stage.Flag(
-      "-fakepetwindow", SpawnsPlaced, [&stage] { OpenPetPage(stage, hud::CosPageWindow::Info); },
-      1);
-  stage.Flag(
-      "-fakepetsetup", SpawnsPlaced, [&stage] { OpenPetPage(stage, hud::CosPageWindow::Settings); },
-      1);
-  stage.Value(
+  stage.Scene("-fakepetwindow", SpawnsPlaced, withPage(hud::CosPageWindow::Info), 1);
+  stage.Scene("-fakepetsetup", SpawnsPlaced, withPage(hud::CosPageWindow::Settings), 1);
+  stage.Scene(
       "-fakepetauto", SpawnsPlaced,
-      [&stage](const std::string& way) { stage.Player().Start(TidyPetBag(stage, way)); }, 2);
-  stage.Flag("-fakepetmenu", SpawnsPlaced, [&stage] {
-    StageGatherer(stage);
+      [&stage](const Words& words) { return TidyPetBag(stage, words.Value()); }, 2);
+  stage.Scene("-fakepetmenu", SpawnsPlaced, [&stage] {
+    TakeBack gatherer = StageGatherer(stage);
     stage.Hud().Windows.OpenWindow("Menu");
+    return gatherer;
   });
-  stage.Value(
+  stage.Scene(
       "-fakepetfilter", SpawnsPlaced,
-      [&stage](const std::string& tab) { stage.Player().Start(ShowPetFilter(stage, tab)); }, 4);
-  stage.App().Switches.Add({.Name = "-fakepetsize"});
-  stage.Value(
-      "-bagpagestour", SpawnsPlaced,
-      [&stage](const std::string& folder) { stage.Player().Start(TourBagPages(stage, folder)); },
-      2);
-  stage.Value(
-      "-fakepettour", SpawnsPlaced,
-      [&stage](const std::string& folder) { stage.Player().Start(TourPets(stage, folder)); }, 2);
-  stage.Value("-fakebagpages", HudBuilt,
-              [&stage](const std::string& list) { GrantPages(stage, list); });
-  stage.Value("-fakeride", SpawnsPlaced, [&stage](const std::string& ref) {
-    const auto wanted = engine::ParseInteger<std::uint32_t>(ref).value_or(0);
-    StageRide(stage, wanted != 0 ? wanted : Horse);
+      [&stage](const Words& words) {
+        const bool there = stage.Get<features::PetList>().FirstOf(rules::PetKind::Gatherer);
+        return AllOf({there ? TakeBack() : StageGatherer(stage),
+                      stage.Run(ShowPetFilter(stage, words.Value()))});
+      },
+      4);
+  stage.Details({"-fakepetsize"});
+  AddRun(stage, "-bagpagestour", 2,
+         [&stage](const Words& words) { return TourBagPages(stage, words); });
+  AddRun(stage, "-fakepettour", 2,
+         [&stage](const Words& words) { return TourPets(stage, words.Value()); });
+  stage.Scene("-fakebagpages", HudBuilt,
+              [&stage](const Words& words) { return GrantPages(stage, words.Value()); });
+  stage.Scene("-fakeride", SpawnsPlaced, [&stage](const Words& words) {
+    const auto wanted = words.ValueOr(std::uint32_t{0});
+    return StageRide(stage, wanted != 0 ? wanted : Horse);
   });
-  stage.Flag(
+  stage.Scene(
       "-fakesit", SpawnsPlaced,
       [&stage] {
         engine::LogGame("FAKESIT");
         stage.Player().SitOrStand();
+        return [&stage] {
+          if (stage.InWorld()) stage.Player().SitOrStand();
+        };
       },
       3);
-  stage.Flag(
+  stage.Scene(
       "-fakecossell", SpawnsPlaced,
       [&stage] {
         stage.Get<features::PetSale>().SellCos(stage.Get<features::OwnServants>().Current());

@@ -1,10 +1,9 @@
 #include "devtools/staging/pet_tours.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <fmt/format.h>
 
-#include "devtools/capture/dev_shot.h"
+#include "devtools/capture/tour.h"
 #include "devtools/staging/pet_staging.h"
 #include "devtools/staging/town_staging.h"
 #include "engine/core/engine.h"
@@ -45,29 +44,6 @@ std::string BagOf(const Stage& stage, std::uint32_t pet) {
   const auto* items = net::FindItems(stage.Own(), {net::BagKind::Pet, pet});
   return items ? DescribePetBag(*items) : std::string();
 }
-
-// Pictures in one folder.
-class Album {
- public:
-  Album(const Stage& stage, std::string folder, std::string_view log)
-      : shots_(DevShot::DevShotInstance(stage.App().OwnEngine())),
-        folder_(std::move(folder)),
-        log_(log) {
-    std::filesystem::create_directories(folder_);
-  }
-  // The picture shows this frame: wait for the answer before anything else is shown.
-  engine::Wait Shoot(std::string_view name) {
-    engine::LogGame(fmt::format("{} {}", log_, name));
-    shots_.TakeDevShot(fmt::format("{}/{}.png", folder_, name));
-    return engine::NextFrame();
-  }
-  void Close() { shots_.WriteDoneMarkerAfter(folder_ + "/done.txt", Settles); }
-
- private:
-  DevShot& shots_;
-  std::string folder_;
-  std::string_view log_;
-};
 
 void CloseAll(const Stage& stage) {
   stage.Hud().Windows.CloseAll();
@@ -110,8 +86,6 @@ engine::Routine TidyPetBag(const Stage& stage, std::string way) {
 }
 
 engine::Routine ShowPetFilter(const Stage& stage, std::string tab) {
-  if (!PickPet(stage)) StageGatherer(stage);
-  co_await engine::NextFrame();
   hud::PetFilterWindow& window = *stage.Hud().PetFilter;
   window.Open = true;
   if (const auto page = engine::ParseInteger<int>(tab)) window.Page = *page;
@@ -121,13 +95,13 @@ engine::Routine ShowPetFilter(const Stage& stage, std::string tab) {
 }
 
 engine::Routine TourPets(Stage& stage, std::string folder) {
-  Album album(stage, std::move(folder), "PETTOUR");
+  Tour tour(stage, "PETTOUR", std::move(folder));
   auto& gathering = stage.Get<features::PetPickUp>();
   const features::PetFilter before = gathering.Filter();
-  StageServants(stage);
+  const Staged servants(StageServants(stage));
   stage.Hud().PetFrame->OpenPetDetails();
   co_await engine::Seconds(Settles);
-  co_await album.Shoot("01_hud_cos_row");
+  co_await tour.Photograph("01_hud_cos_row");
   const std::uint32_t hare = PickPet(stage)->UniqueId;
   stage.Get<features::OwnServants>().Choose(hare);
   constexpr std::string_view Pages[] = {"02_pet_basic_info", "03_pet_inventory_auto_buttons",
@@ -135,7 +109,7 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
   for (int page = 0; page < 3; ++page) {
     OpenPetPage(stage, page);
     co_await engine::Seconds(Settles);
-    co_await album.Shoot(Pages[page]);
+    co_await tour.Photograph(std::string(Pages[page]));
   }
   CloseAll(stage);
   gathering.SetFilter(FilterOf({Kind::PicksUp, Kind::Gold, Kind::Potions, Kind::Weapons, Kind::Rare,
@@ -146,7 +120,7 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
   for (int tab = 0; tab < 4; ++tab) {
     stage.Hud().PetFilter->Page = tab;
     co_await engine::Seconds(Settles);
-    co_await album.Shoot(Tabs[tab]);
+    co_await tour.Photograph(std::string(Tabs[tab]));
   }
   CloseAll(stage);
   OpenPetPage(stage, hud::CosPageWindow::Bag);
@@ -156,12 +130,12 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
     window.Tidy(static_cast<Way>(way));
     while (window.Tidies()) co_await engine::Seconds(0.2);
     co_await engine::Seconds(Settles);
-    co_await album.Shoot(fmt::format("08_after_auto_{}", WayNames[way]));
+    co_await tour.Photograph(fmt::format("08_after_auto_{}", WayNames[way]));
   }
   CloseAll(stage);
   stage.Hud().Windows.OpenWindow("Menu");
   co_await engine::Seconds(Settles);
-  co_await album.Shoot("10_menu_pet_filter_row");
+  co_await tour.Photograph("10_menu_pet_filter_row");
   CloseAll(stage);
 
   const struct {
@@ -180,21 +154,18 @@ engine::Routine TourPets(Stage& stage, std::string folder) {
     co_await engine::Seconds(pick.Seconds);
   }
   gathering.SetFilter(before);
-  album.Close();
+  tour.Finish("done");
 }
 
-engine::Routine TourBagPages(const Stage& stage, std::string folder) {
+engine::Routine TourBagPages(Stage& stage, Words words) {
   constexpr int Greatest = 196, OnPetPage = 28, OnShelf = 30;
   constexpr std::uint8_t OwnSlots = 119, StorageSlots = 150, GuildSlots = 90;
   constexpr std::string_view Red = "ITEM_ETC_HP_POTION_01", Blue = "ITEM_ETC_MP_POTION_01";
-  Album album(stage, std::move(folder), "BAGTOUR");
-  if (!PickPet(stage)) StageGatherer(stage);
+  Tour tour(stage, "BAGTOUR", words.Value());
+  const Staged gatherer(PickPet(stage) ? TakeBack() : StageGatherer(stage));
   co_await engine::Seconds(Settles);
   const std::uint32_t hare = PickPet(stage)->UniqueId;
-  const int size = std::clamp(
-      engine::ParseInteger<int>(stage.App().Switches.SwitchValue("-fakepetsize").value_or(""))
-          .value_or(70),
-      1, Greatest);
+  const int size = std::clamp(words.NumberOr("-fakepetsize", 70), 1, Greatest);
   stage.Change([&](net::OwnCharacterState& own) {
     net::Bag& saddlebags = own.Bags[{net::BagKind::Pet, hare}];
     saddlebags.Size = static_cast<std::uint8_t>(size);
@@ -211,7 +182,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   for (int page = 0; page < PagesOf(size, OnPetPage); ++page) {
     pet.TurnTo(page);
     co_await engine::Seconds(Settles);
-    co_await album.Shoot(fmt::format("pet_page{}", page + 1));
+    co_await tour.Photograph(fmt::format("pet_page{}", page + 1));
   }
   for (const int way : {2, 1, 0}) {
     engine::LogGame(fmt::format("BAGTOUR {} before: {}", WayNames[way], BagOf(stage, hare)));
@@ -221,7 +192,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     for (int page = 0; page < PagesOf(size, OnPetPage); ++page) {
       pet.TurnTo(page);
       co_await engine::Seconds(Settles);
-      co_await album.Shoot(fmt::format("pet_after_{}_page{}", WayNames[way], page + 1));
+      co_await tour.Photograph(fmt::format("pet_after_{}_page{}", WayNames[way], page + 1));
     }
   }
   CloseAll(stage);
@@ -239,7 +210,7 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
   for (int page = 0; page < ownPages; ++page) {
     own.Page = page;
     co_await engine::Seconds(Settles);
-    co_await album.Shoot(fmt::format("inventory_page{}", page + 1));
+    co_await tour.Photograph(fmt::format("inventory_page{}", page + 1));
   }
 
   hud::StorageWindow& shelves = *stage.Hud().Storage;
@@ -264,12 +235,11 @@ engine::Routine TourBagPages(const Stage& stage, std::string folder) {
     for (int page = 0; page < pages; ++page) {
       shelves.Page = page;
       co_await engine::Seconds(Settles);
-      co_await album.Shoot(fmt::format("{}_page{}", name, page + 1));
+      co_await tour.Photograph(fmt::format("{}_page{}", name, page + 1));
     }
   }
   CloseAll(stage);
-  album.Close();
-  engine::LogGame("BAGTOUR done");
+  tour.Finish("done");
 }
 
 }  // namespace devtools

@@ -16,6 +16,6 @@ engine::Routine ShowPetFilter(const Stage& stage, std::string tab);
 // Pictures of all that there is of pets, in that folder; then it gathers by three filters.
 engine::Routine TourPets(Stage& stage, std::string folder);
 // Pictures of each page of a pet's bag, the own one and the storages.
-engine::Routine TourBagPages(const Stage& stage, std::string folder);
+engine::Routine TourBagPages(Stage& stage, Words words);
 
 }  // namespace devtools

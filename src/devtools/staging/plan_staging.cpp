@@ -108,26 +108,26 @@ TakeBack StageHuntFigures(const Stage& stage, std::int64_t experience) {
 
 void AddPlanStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
   constexpr double UntilHeStands = 6;
-  stage.Value(
-      "-fakeautostats", SpawnsPlaced, [&stage](Text plan) { StageStatPlan(stage, plan); },
+  stage.Scene(
+      "-fakeautostats", SpawnsPlaced,
+      [&stage](const Words& words) { return StageStatPlan(stage, words.Value()); }, UntilHeStands);
+  stage.Scene(
+      "-fakeskillup", SpawnsPlaced, [&stage] { return StageFakeSkillUpPlan(stage); },
       UntilHeStands);
-  stage.Flag(
-      "-fakeskillup", SpawnsPlaced, [&stage] { StageFakeSkillUpPlan(stage); }, UntilHeStands);
-  stage.Value(
+  stage.Scene(
       "-fakemacrostats", SpawnsPlaced,
-      [&stage](Text given) {
+      [&stage](const Words& words) {
         constexpr std::int64_t Otherwise = 12'345;
-        const auto experience = engine::ParseInteger<std::int64_t>(given).value_or(0);
-        StageHuntFigures(stage, experience > 0 ? experience : Otherwise);
+        const auto experience = words.ValueOr(Otherwise);
+        return StageHuntFigures(stage, experience > 0 ? experience : Otherwise);
       },
       UntilHeStands);
-  stage.Value(
+  stage.Scene(
       "-fakemacroextras", SpawnsPlaced,
-      [&stage](Text section) {
+      [&stage](const Words& words) {
         stage.Hud().Windows.CloseWindow("Ombrelis");
-        stage.Get<automation::HuntWindows>().Window().OpenExtras(section);
+        stage.Get<automation::HuntWindows>().Window().OpenExtras(words.Value());
       },
       UntilHeStands);
 }

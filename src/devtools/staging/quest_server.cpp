@@ -43,21 +43,19 @@ std::ptrdiff_t CountNear(realm::Realm& realm, const realm::Client& player, const
 }  // namespace
 
 QuestServer::QuestServer(Stage& stage) : stage_(stage) {
-  app::LaunchSwitches& all = stage.App().Switches;
-  for (const char* flag : {"-fakequestserver", "-fakegates"})
-    all.Add({.Name = flag, .Takes = app::SwitchRow::Kind::Flag});
-  all.Add({.Name = "-fakegatesdelay"});
-}
-
-bool QuestServer::IsOn() const {
-  return stage_.App().Switches.HasSwitch("-fakequestserver");
+  const auto delay = [](const Words& words) { return words.NumberOr("-fakegatesdelay", 1.5); };
+  stage.Details({"-fakegatesdelay"});
+  stage.Scene("-fakequestserver", app::SwitchMoment::HudBuilt,
+              [this, delay](const Words& words) { return Begin(true, delay(words)); });
+  stage.Scene("-fakegates", app::SwitchMoment::HudBuilt,
+              [this, delay](const Words& words) { return Begin(false, delay(words)); });
 }
 
 void QuestServer::OnSession(net::GameSession& session) {
   heard_.clear();
   const auto hear = [&]<class Message>(const Message&) {
     heard_.push_back(session.On<Message>([this, &session](const Message& told) {
-      if (session.IsAlone() && IsOn()) Hear(told);
+      if (session.IsAlone() && tells_) Hear(told);
     }));
   };
   hear(net::TalkPage());
@@ -72,28 +70,18 @@ void QuestServer::OnSession(net::GameSession& session) {
       }));
 }
 
-void QuestServer::Tick(double now) {
-  if ((!peopleDue_ && !gatesDue_) || !stage_.InWorld()) return;
-  const app::LaunchSwitches& all = stage_.App().Switches;
-  const bool gates = IsOn() || all.HasSwitch("-fakegates");
-  if (peopleDue_) {
-    constexpr float Delay = 1.5f;
-    if (IsOn() && !BringPeople()) return;
-    peopleDue_ = false;
-    gatesAt_ = now + static_cast<double>(all.SwitchNumber("-fakegatesdelay", Delay));
-  }
-  if (now >= gatesAt_) gatesDue_ = gates && !OpenGates();
+TakeBack QuestServer::Begin(bool people, double delay) {
+  return AllOf({people ? BringPeople() : TakeBack(), Put(Settings().Gates, true),
+                [this] { stage_.Order("!gates off"); }, stage_.Run(OpenGates(delay))});
 }
 
-bool QuestServer::BringPeople() const {
-  realm::Scenario& settings = stage_.Get<app::LoneRealm>().Settings;
-  settings.People = true;  // also for whoever comes later
-  bool came = false;
+TakeBack QuestServer::BringPeople() {
+  TakeBack back =
+      AllOf({Put(tells_, true), Put(Settings().People, true),  // for whoever comes later
+             Put(Settings().Monsters, Herd), [this] { stage_.Order("!people off"); }});
+  stage_.Order("!people");
+  stage_.Order(fmt::format("!herds {}", Herd));
   stage_.Ask([&](realm::Realm& realm, realm::Client& player) {
-    realm.Obeys(player, "!people");
-    if (std::exchange(settings.Monsters, Herd) == 0)
-      realm.Obeys(player, fmt::format("!herds {}", Herd));
-    came = true;
     const auto count = CountNear(realm, player, [&realm](const realm::Entity& one) {
       const auto* row = realm.Tables.Items().Find(one.Shown.RefId);
       return row && one.Kind() == net::EntityKind::Npc &&
@@ -102,15 +90,13 @@ bool QuestServer::BringPeople() const {
     engine::LogGame(
         fmt::format("FAKEQUEST server: {} quest NPCs spawned within {} game units", count, Reach));
   });
-  return came;
+  return back;
 }
 
-bool QuestServer::OpenGates() const {
-  stage_.Get<app::LoneRealm>().Settings.Gates = true;
-  bool open = false;
+engine::Routine QuestServer::OpenGates(double delay) const {
+  co_await engine::Seconds(delay);
+  stage_.Order("!gates");
   stage_.Ask([&](realm::Realm& realm, realm::Client& player) {
-    realm.Obeys(player, "!gates");
-    open = true;
     const auto count = CountNear(realm, player, [](const realm::Entity& one) {
       return one.Kind() == net::EntityKind::Gate;
     });
@@ -118,7 +104,10 @@ bool QuestServer::OpenGates() const {
         "FAKEGATES {} gate / ferry NPCs spawned within {} game units at {}", count, Reach,
         automation::MapWalker::PointText(stage_.Land().GameCoordinates(stage_.Player().Position))));
   });
-  return open;
+}
+
+realm::Scenario& QuestServer::Settings() const {
+  return stage_.Get<app::LoneRealm>().Settings;
 }
 
 std::string_view QuestServer::CodeOf(std::uint32_t quest) const {

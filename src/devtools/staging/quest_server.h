@@ -8,29 +8,24 @@
 #include "devtools/staging/stage.h"
 #include "engine/core/event.h"
 #include "net/records/quest_talks.h"
-
-namespace world {
-struct Surroundings;
-}
+#include "realm/scenario.h"
 
 namespace devtools {
 
-// "-fakequestserver" and "-fakegates": where no server is, the people of the town, its gates and
-// what is hunted around it come, and the log tells what is said and done about quests. Owned by the
-// app; main thread only.
+// "-fakequestserver" and "-fakegates": the people of the town, its gates and what is hunted around
+// it come, and the log tells what is said and done about quests. Owned by the app; main thread
+// only.
 class QuestServer {
  public:
-  static constexpr bool RunsInBackground = false;
   explicit QuestServer(Stage& stage);
 
   void OnSession(net::GameSession& session);
-  void OnWorld(const world::Surroundings&) { peopleDue_ = gatesDue_ = true; }
-  void Tick(double now);
 
  private:
-  bool IsOn() const;
-  bool BringPeople() const;  // false: the world isn't ready for them yet
-  bool OpenGates() const;
+  TakeBack Begin(bool people, double delay);  // of the gates, in seconds
+  TakeBack BringPeople();
+  realm::Scenario& Settings() const;
+  engine::Routine OpenGates(double delay) const;
   void Hear(const net::TalkPage& page);
   void Hear(const net::QuestTalk& talk);
   void Hear(const net::QuestChanged& change);
@@ -40,8 +35,7 @@ class QuestServer {
 
   Stage& stage_;
   std::vector<engine::Subscription> heard_;
-  bool peopleDue_ = false, gatesDue_ = false;
-  double gatesAt_ = 0;                              // 0: not known yet
+  bool tells_ = false;
   std::vector<std::uint32_t> listed_;               // quests of the last page that listed some
   bool spoke_ = false;                              // a page has answered; what it did comes next
   std::uint32_t fallen_ = 0;                        // the last monster, by its kind

@@ -152,7 +152,7 @@ class ResuscitationTalk {
   bool pending_ = false;
 };
 
-void StageResuscitation(const Stage& stage) {
+TakeBack StageResuscitation(const Stage& stage) {
   auto talk = std::make_shared<ResuscitationTalk>();
   stage.Ask([&talk](realm::Realm& realm, realm::Client&) {
     auto& quests = realm.Use<realm::Quests>();
@@ -163,10 +163,16 @@ void StageResuscitation(const Stage& stage) {
       return talk->OnAnswer(client, answer);
     };
   });
+  return [&stage] {
+    stage.Ask([](realm::Realm& realm, realm::Client&) {
+      realm.Use<realm::Quests>().TakesTalk = nullptr;
+      realm.Use<realm::Quests>().TakesAnswer = nullptr;
+    });
+  };
 }
 
 // Somebody far away to turn a quest in at: the minimap points there.
-void StageQuestArrow(const Stage& stage) {
+TakeBack StageQuestArrow(const Stage& stage) {
   constexpr std::uint8_t Shows = 2, Ends = 3;
   constexpr float FarNorth = 2'500;
   net::QuestMapMark mark;
@@ -174,7 +180,7 @@ void StageQuestArrow(const Stage& stage) {
   mark.Flags = Shows;
   mark.Kind = Ends;
   mark.Position = stage.Land().ToRegion(stage.Player().Position + engine::Vec3(0, 0, FarNorth));
-  StageQuestSigns(stage, {mark});
+  return StageQuestSigns(stage, {mark});
 }
 
 void StageQuestErrors(const Stage& stage) {
@@ -197,32 +203,32 @@ TakeBack StageScene(Stage& stage, std::string_view name) {
 
 void AddQuestStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
   stage.App().Features.Make<QuestServer>("quest server", stage);
-  stage.Flag("-fakeschedules", SpawnsPlaced,
-             [&stage] { stage.Hud().OpenWindowByName("Schedules"); });
-  stage.Flag("-fakeobmenu", SpawnsPlaced, [&stage] { stage.Hud().OpenWindowByName("Ombrelis"); });
-  stage.Value("-fakequest", SpawnsPlaced, [&stage](Text mode) {
-    StageQuests(stage);
-    if (mode != "track") stage.Hud().OpenWindowByName("Quest");
-    stage.App().Start(PickQuestReward(stage, mode));
+  stage.Scene("-fakeschedules", SpawnsPlaced, {"open Schedules"}, {});
+  stage.Scene("-fakeobmenu", SpawnsPlaced, {"open Ombrelis"}, {});
+  stage.Scene("-fakequest", SpawnsPlaced, [&stage](const Words& words) {
+    TakeBack quests = StageQuests(stage);
+    if (words.Value() == "track") return quests;
+    stage.Hud().OpenWindowByName("Quest");
+    return AllOf({std::move(quests), stage.Run(PickQuestReward(stage, words.Value()))});
   });
-  stage.Value("-fakequestmap", SpawnsPlaced,
-              [&stage](Text mode) { stage.App().Start(ShowTrackedOnMap(stage, mode)); });
-  stage.Value("-fakequestinfo", SpawnsPlaced, [&stage](Text level) {
-    StageNewQuests(stage, engine::ParseInteger<int>(level).value_or(stage.Own().Level));
+  stage.Scene("-fakequestmap", SpawnsPlaced,
+              [&stage](const Words& words) { return ShowTrackedOnMap(stage, words.Value()); });
+  stage.Scene("-fakequestinfo", SpawnsPlaced, [&stage](const Words& words) {
+    TakeBack quests = StageNewQuests(stage, words.ValueOr(int{stage.Own().Level}));
     stage.Hud().OpenWindowByName("QuestInfo");
+    return quests;
   });
   AddQuestWalkStaging(stage);
-  stage.Flag("-fakequestarrow", SpawnsPlaced, [&stage] { StageQuestArrow(stage); });
-  stage.Flag("-fakequesterror", SpawnsPlaced, [&stage] { StageQuestErrors(stage); });
-  stage.Flag("-fakeresuscitation", SpawnsPlaced, [&stage] { StageResuscitation(stage); });
+  stage.Scene("-fakequestarrow", SpawnsPlaced, [&stage] { return StageQuestArrow(stage); });
+  stage.Scene("-fakequesterror", SpawnsPlaced, [&stage] { StageQuestErrors(stage); });
+  stage.Scene("-fakeresuscitation", SpawnsPlaced, [&stage] { return StageResuscitation(stage); });
   realm::Scenario& alone = stage.Get<app::LoneRealm>().Settings;
-  stage.App().Switches.AddFlag("-fakequestanykill", alone.AnyKillCounts);
-  stage.App().Switches.AddFlag("-fakeguidetrigger", alone.Guides);
-  stage.Value("-faketips", HudBuilt, [&stage](Text seconds) {
-    if (const double pause = engine::ParseNumber(seconds).value_or(0); pause > 0)
-      stage.Get<features::Tips>().Interval = pause;
+  stage.Scene("-fakequestanykill", HudBuilt, [&alone] { return Put(alone.AnyKillCounts, true); });
+  stage.Scene("-fakeguidetrigger", HudBuilt, [&alone] { return Put(alone.Guides, true); });
+  stage.Scene("-faketips", HudBuilt, [&stage](const Words& words) {
+    double& pause = stage.Get<features::Tips>().Interval;
+    return Put(pause, words.ValueOr(0.0) > 0 ? words.ValueOr(0.0) : pause);
   });
 }
 

@@ -132,11 +132,13 @@ engine::Routine PickQuestReward(Stage& stage, std::string value) {
 
 void AddQuestWalkStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
-  stage.Value("-fakequestinfogo", SpawnsPlaced,
-              [&stage](Text way) { stage.App().Start(GoToFirstGiver(stage, way)); });
-  stage.Value("-fakequestwalk", SpawnsPlaced,
-              [&stage](Text what) { stage.App().Start(WalkForTracked(stage, what)); });
+  const TakeBack stops = [&stage] { stage.Get<automation::AutoQuest>().StopQuestWalk(false); };
+  stage.Scene("-fakequestinfogo", SpawnsPlaced, [&stage, stops](const Words& words) {
+    return AllOf({stops, stage.Run(GoToFirstGiver(stage, words.Value()))});
+  });
+  stage.Scene("-fakequestwalk", SpawnsPlaced, [&stage, stops](const Words& words) {
+    return AllOf({stops, stage.Run(WalkForTracked(stage, words.Value()))});
+  });
 }
 
 }  // namespace devtools

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "devtools/staging/own_things_staging.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "engine/core/routine.h"
@@ -52,10 +53,11 @@ engine::Routine ShowRows(const Stage& stage) {
 }
 
 // As if he had just been made: his slots are filled as at his first login, each time anew.
-engine::Routine FillStarterBar(const Stage& stage, std::string name) {
+engine::Routine FillStarterBar(const Stage& stage, Words words) {
+  const std::string name = words.Value().empty() ? "StarterTest" : words.Value();
   const std::string key = "tornvale.starterbar." + name;
   engine::Preferences& stored = stage.App().OwnEngine().Stored();
-  const bool begun = stage.App().Switches.HasSwitch("-fakenewcharbar");
+  const bool begun = words.Has("-fakenewcharbar");
   stage.Change([&](net::OwnCharacterState& own) {
     own.Name = name;
     own.Level = 1;
@@ -119,15 +121,21 @@ TakeBack StageSlotRows(const Stage& stage) {
   return before;
 }
 
+TakeBack SetsAsNow(const Stage& stage) {
+  return [&stage, before = stage.Hud().WeaponSets->Sets] { stage.Hud().WeaponSets->Sets = before; };
+}
+
 // "2:3632" is an item for the second set.
-void StageSetItem(const Stage& stage, const std::string& text,
-                  void (hud::WeaponSetStore::*put)(int, std::uint32_t)) {
+TakeBack StageSetItem(const Stage& stage, const std::string& text,
+                      void (hud::WeaponSetStore::*put)(int, std::uint32_t)) {
+  TakeBack before = SetsAsNow(stage);
   const auto parts = engine::Split(text, ':');
-  if (parts.size() != 2) return;
+  if (parts.size() != 2) return before;
   const auto set = engine::ParseInteger<int>(parts[0]);
   const auto item = engine::ParseInteger<std::uint32_t>(parts[1]);
   if (set && item && *set >= 1 && *set <= hud::WeaponSetStore::Count)
     (stage.Hud().WeaponSets->Sets.*put)(*set - 1, *item);
+  return before;
 }
 
 // A thing of this kind is pulled over the active set; one that he doesn't have is made up.
@@ -155,76 +163,87 @@ namespace {
 
 engine::Routine ShowSetDrag(const Stage& stage, std::uint32_t refId, bool drops) {
   constexpr double Short = 3, Long = 600;
-  const TakeBack end = StageSetDrag(stage, refId);
+  const Staged drag(StageSetDrag(stage, refId));
   co_await engine::Seconds(drops ? Short : Long);
-  end();
 }
 
 }  // namespace
 
 void AddWeaponSetStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  using Text = const std::string&;
-  stage.Value("-fakeset", HudBuilt, [&stage](Text set) {
-    stage.Hud().WeaponSets->Sets.SelectSet(engine::ParseInteger<int>(set).value_or(0) - 1);
+  stage.Scene("-fakeset", HudBuilt, [&stage](const Words& words) {
+    TakeBack before = SetsAsNow(stage);
+    stage.Hud().WeaponSets->Sets.SelectSet(words.ValueOr(0) - 1);
+    return before;
   });
-  stage.Value("-fakesetweapon", HudBuilt,
-              [&stage](Text item) { StageSetItem(stage, item, &hud::WeaponSetStore::SetWeapon); });
-  stage.Value("-fakesetshield", HudBuilt,
-              [&stage](Text item) { StageSetItem(stage, item, &hud::WeaponSetStore::SetShield); });
-  stage.Value("-fakesetbox", HudBuilt,
-              [&stage](Text set) { stage.Hud().WeaponSetBox->Sample(set); });
-}
-
-void AddSetDragStaging(Stage& stage) {
+  stage.Scene("-fakesetweapon", HudBuilt, [&stage](const Words& words) {
+    return StageSetItem(stage, words.Value(), &hud::WeaponSetStore::SetWeapon);
+  });
+  stage.Scene("-fakesetshield", HudBuilt, [&stage](const Words& words) {
+    return StageSetItem(stage, words.Value(), &hud::WeaponSetStore::SetShield);
+  });
+  stage.Scene("-fakesetbox", HudBuilt,
+              [&stage](const Words& words) { stage.Hud().WeaponSetBox->Sample(words.Value()); });
   constexpr double Waits = 2;
-  stage.App().Switches.Add({.Name = "-fakesetdrop", .Takes = app::SwitchRow::Kind::Flag});
-  stage.Value(
-      "-fakesetdrag", app::SwitchMoment::HudBuilt,
-      [&stage](const std::string& text) {
-        if (const auto refId = engine::ParseInteger<std::uint32_t>(text))
-          stage.Player().Start(
-              ShowSetDrag(stage, *refId, stage.App().Switches.HasSwitch("-fakesetdrop")));
+  stage.Details({"-fakesetdrop"});
+  stage.Scene(
+      "-fakesetdrag", HudBuilt,
+      [&stage](const Words& words) {
+        return ShowSetDrag(stage, words.ValueOr(std::uint32_t{0}), words.Has("-fakesetdrop"));
       },
       Waits);
 }
 
+// How fast the game's time runs, and how many frames a second of it makes for a film.
+void AddTimeSwitches(Stage& stage) {
+  engine::Clocks& time = stage.App().OwnEngine().Time();
+  const auto add = [&stage](std::string_view name, std::function<void(double)> set) {
+    stage.App().Switches.Add({.Name = name,
+                              .At = app::SwitchMoment::HudBuilt,
+                              .Act = [set = std::move(set)](const std::string& value) {
+                                if (const auto number = engine::ParseNumber(value)) set(*number);
+                              }});
+  };
+  add("-timescale", [&time](double scale) {
+    if (scale >= 0) time.SetScale(scale);
+  });
+  add("-captureframerate", [&time](double rate) {
+    if (rate >= 1 && rate <= 1000) time.SetCaptureRate(static_cast<int>(rate));
+  });
+}
+
 void AddQuickSlotStaging(Stage& stage) {
-  AddSetDragStaging(stage);
   AddWeaponSetStaging(stage);
+  AddTimeSwitches(stage);
   using enum app::SwitchMoment;
-  using Text = const std::string&;
-  stage.Value("-fakepage", HudBuilt, [&stage](Text page) {
-    if (const auto number = engine::ParseInteger<int>(page))
-      stage.Hud().Quick->SetPage(*number - 1);
+  stage.Scene("-fakepage", HudBuilt, [&stage](const Words& words) {
+    hud::QuickSlotBar& bar = *stage.Hud().Quick;
+    const int before = bar.Page();
+    bar.SetPage(words.ValueOr(before + 1) - 1);
+    return [&bar, before] { bar.SetPage(before); };
   });
-  stage.App().Switches.Add({.Name = "-fakenewcharbar", .Takes = app::SwitchRow::Kind::Flag});
-  stage.Value("-fakenewchar", HudBuilt, [&stage](Text name) {
-    stage.Player().Start(FillStarterBar(stage, name.empty() ? "StarterTest" : name));
+  stage.Details({"-fakenewcharbar"});
+  stage.Scene("-fakenewchar", HudBuilt, [&stage](const Words& words) {
+    return AllOf({OwnAsNow(stage), stage.Run(FillStarterBar(stage, words))});
   });
-  stage.Value("-fakeslots", HudBuilt, [&stage](Text skills) { StageSlots(stage, skills); });
-  stage.Value("-fakecool", HudBuilt, [&stage](Text seconds) { StageWaits(stage, seconds); });
-  stage.Flag(
-      "-fakequickrows", HudBuilt, [&stage] { stage.Player().Start(ShowRows(stage)); }, BeforePress);
-  stage.Value("-fakepicker", HudBuilt, [&stage](Text slot) {
-    stage.Hud().Picker->ShowFor(engine::ParseInteger<int>(slot).value_or(1));
-  });
-  stage.Value(
-      "-pressslot", HudBuilt,
-      [&stage](Text slot) {
-        if (const auto number = engine::ParseInteger<int>(slot)) stage.Hud().SlotPressed(*number);
+  stage.Scene("-fakeslots", HudBuilt,
+              [&stage](const Words& words) { return StageSlots(stage, words.Value()); });
+  stage.Scene("-fakecool", HudBuilt,
+              [&stage](const Words& words) { StageWaits(stage, words.Value()); });
+  stage.Scene(
+      "-fakequickrows", HudBuilt,
+      [&stage] {
+        return AllOf({SlotsAsNow(stage), stage.Run(ShowRows(stage))});
       },
       BeforePress);
-  // How fast the game's time runs, and how many frames a second of it makes for a film.
-  engine::Clocks& time = stage.App().OwnEngine().Time();
-  stage.Value("-timescale", HudBuilt, [&time](Text scale) {
-    if (const auto number = engine::ParseNumber(scale); number && *number >= 0)
-      time.SetScale(*number);
-  });
-  stage.Value("-captureframerate", HudBuilt, [&time](Text rate) {
-    if (const auto number = engine::ParseNumber(rate); number && *number >= 1 && *number <= 1000)
-      time.SetCaptureRate(static_cast<int>(*number));
-  });
+  stage.Scene("-fakepicker", HudBuilt,
+              [&stage](const Words& words) { stage.Hud().Picker->ShowFor(words.ValueOr(1)); });
+  stage.Scene(
+      "-pressslot", HudBuilt,
+      [&stage](const Words& words) {
+        if (const int slot = words.ValueOr(-1); slot >= 0) stage.Hud().SlotPressed(slot);
+      },
+      BeforePress);
 }
 
 }  // namespace devtools

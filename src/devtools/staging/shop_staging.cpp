@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "devtools/console/member_path.h"
+#include "devtools/staging/own_things_staging.h"
 #include "devtools/staging/pet_staging.h"
 #include "engine/core/routine.h"
 #include "engine/log/app_log.h"
@@ -78,7 +79,8 @@ void ShowSales(const Stage& stage) {
 
 // "1,0,2": the first one of the town is asked for that option, then for a tab and a page of his
 // shop, or "1,s" for what he buys. Without an option he is only talked to.
-engine::Routine VisitNpc(const Stage& stage, std::string list) {
+engine::Routine VisitNpc(const Stage& stage, Words words) {
+  const std::string list = words.Value();
   const world::EntityManager& around = stage.Entities();
   const std::uint32_t id = world::FirstUniqueIdOfKind(around, net::EntityKind::Npc);
   const world::EntityRecord* npc = around.Entities.Find(id);
@@ -103,7 +105,7 @@ engine::Routine VisitNpc(const Stage& stage, std::string list) {
       SetMemberByReflection(*stage.Hud().Store, Members[i - 1], wishes[i]);
   }
   co_await engine::Seconds(BetweenSteps);
-  if (const auto kind = stage.App().Switches.SwitchValue("-fakebox")) StageBox(stage, *kind);
+  if (const auto kind = words.ValueOf("-fakebox")) StageBox(stage, *kind);
   engine::LogGame(
       fmt::format("FAKENPC bag: {}gold {}", DescribeBag(stage.Own()), stage.Own().Gold));
 }
@@ -139,15 +141,21 @@ void StageBox(const Stage& stage, std::string_view kind) {
 
 void AddShopStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  stage.Flag("-fakesold", HudBuilt, [&stage] {
+  const auto bought = [&stage] { return BagAsNow(stage, {net::BagKind::BuyBack}); };
+  stage.Scene("-fakesold", HudBuilt, [&stage, bought] {
+    TakeBack before = bought();
     SellFirstThings(stage);
     stage.Hud().Store->Sample("sold");
+    return before;
   });
-  stage.Flag("-fakerepair", HudBuilt, [&stage] { stage.Hud().Store->Sample("repair"); });
-  stage.App().Switches.Add({.Name = "-fakebox"});
-  stage.Value(
+  stage.Scene("-fakerepair", HudBuilt, {"open Store.Sample(repair)"}, {});
+  stage.Details({"-fakebox"});
+  stage.Scene(
       "-fakenpc", SpawnsPlaced,
-      [&stage](const std::string& list) { stage.Player().Start(VisitNpc(stage, list)); },
+      [&stage, bought](const Words& words) {
+        return AllOf({bought(), [&stage] { stage.Get<features::NpcTalk>().EndTalk(); },
+                      stage.Run(VisitNpc(stage, words))});
+      },
       BeforeTalk);
 }
 

@@ -137,7 +137,10 @@ TakeBack StageSleep(const Stage& stage, std::string_view how) {
   const bool asleep = screen.TryEnterPowerSave();
   engine::AppendLogLine(fmt::format("FAKESLEEP start ({}): {}", how.empty() ? "plain" : how,
                                     asleep ? "asleep" : "refused"));
-  if (!asleep) return [] {};
+  if (!asleep)
+    return [&stage, refuse] {
+      if (refuse) stage.Order("!right 0 2");
+    };
   const TakeBack night = StageNight(stage);
   if (how == "reply")
     screen.Tabs.Reply().OpenReplyBox(stage.Get<SleepJournal>().MessageLog.LastPmSender());
@@ -149,17 +152,14 @@ TakeBack StageSleep(const Stage& stage, std::string_view how) {
 }
 
 void AddSleepStaging(Stage& stage) {
-  stage.App().Switches.Add({.Name = "-fakesleeptab"});
+  stage.Details({"-fakesleeptab"});
   // Also "wake": 12 seconds later he wakes, and reads what there has been.
-  stage.Value("-fakesleep", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
+  stage.Scene("-fakesleep", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
     using Tabs = automation::SleepTabs;
-    const std::string how = value.starts_with('-') ? std::string() : value;  // the next switch
-    const auto tab =
-        engine::ParseInteger<int>(stage.App().Switches.SwitchValue("-fakesleeptab").value_or(""));
-    if (tab && *tab >= 0 && *tab < Tabs::Tabs)
-      stage.Get<PowerSaveScreen>().Tabs.SelectedTab = static_cast<Tabs::Tab>(*tab);
-    StageSleep(stage, how);
-    if (how == "wake") stage.Player().Start(WakeSoon(stage));
+    if (const int tab = words.NumberOr("-fakesleeptab", -1); tab >= 0 && tab < Tabs::Tabs)
+      stage.Get<PowerSaveScreen>().Tabs.SelectedTab = static_cast<Tabs::Tab>(tab);
+    TakeBack sleep = StageSleep(stage, words.Value());
+    return words.Value() == "wake" ? AllOf({std::move(sleep), stage.Run(WakeSoon(stage))}) : sleep;
   });
 }
 

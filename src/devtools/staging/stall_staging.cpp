@@ -57,7 +57,8 @@ bool IsOpen(const Stage& stage) {
   return stage.Get<features::PlayerStall>().GetStallState().Open;
 }
 
-engine::Routine Play(const Stage& stage, std::string scene) {
+engine::Routine Play(const Stage& stage, Words words) {
+  const std::string scene = engine::ToLower(words.Value());
   co_await engine::Seconds(2);
   if (!stage.Session().IsAlone() || !stage.InWorld()) co_return;
   auto& stall = stage.Get<features::PlayerStall>();
@@ -73,12 +74,11 @@ engine::Routine Play(const Stage& stage, std::string scene) {
     if (scene != "world") stall.EnterStall(other);
     co_return;
   }
-  const app::LaunchSwitches& given = stage.App().Switches;
-  if (const auto yaw = engine::ParseNumber(given.SwitchValue("-fakestallyaw").value_or("")))
+  if (const auto yaw = engine::ParseNumber(words.Text("-fakestallyaw")))
     stage.Player().Turned(world::Yaw{static_cast<float>(*yaw)});
   SetOut(stage, "!");
   stage.Order(hers + "visit " + stage.Own().Name);
-  if (!given.HasSwitch("-fakestallview")) co_return;
+  if (!words.Has("-fakestallview")) co_return;
   co_await engine::Seconds(Moment);
   HideWindows(stage);
   engine::LogGame(
@@ -114,7 +114,8 @@ std::string TryStand(const Stage& stage, const gamedata::ObjectRow* row) {
               : "failed: " + error;
 }
 
-engine::Routine PlayAvatar(const Stage& stage, std::uint32_t look) {
+engine::Routine PlayAvatar(const Stage& stage, Words words) {
+  const std::uint32_t look = words.ValueOr(Awning);
   co_await engine::Seconds(2);
   if (!stage.Session().IsAlone() || !stage.InWorld()) co_return;
   const gamedata::ObjectRow* row = stage.Data().ObjectById(look);
@@ -129,8 +130,7 @@ engine::Routine PlayAvatar(const Stage& stage, std::uint32_t look) {
   co_await engine::Seconds(2);
   stage.Get<features::PlayerStall>().StallOpen();
 
-  const app::LaunchSwitches& given = stage.App().Switches;
-  const auto press = given.SwitchValue("-fakestallavatarpress");
+  const auto press = words.ValueOf("-fakestallavatarpress");
   if (!press) co_return;
   co_await engine::Seconds(4);
   hud::QuestionBoxes& boxes = stage.Hud().Questions;
@@ -141,7 +141,7 @@ engine::Routine PlayAvatar(const Stage& stage, std::uint32_t look) {
   const bool named = boxes.IsOpen() && !boxes.Shown().Fields.empty();
   boxes.Confirm();
   engine::LogGame(fmt::format("STALLAVATAR name box confirmed: {}", engine::TruthText(named)));
-  if (!given.HasSwitch("-fakestallavatarview")) co_return;
+  if (!words.Has("-fakestallavatarview")) co_return;
   co_await engine::Seconds(Moment);
   HideWindows(stage);
   engine::LogGame("STALLAVATAR view: windows closed; the stand model " + TryStand(stage, row));
@@ -150,17 +150,18 @@ engine::Routine PlayAvatar(const Stage& stage, std::uint32_t look) {
 }  // namespace
 
 void AddStallStaging(Stage& stage) {
-  stage.Value("-fakestall", app::SwitchMoment::SpawnsPlaced, [&stage](const std::string& value) {
-    stage.Player().Start(Play(stage, engine::ToLower(value)));
+  stage.Details(
+      {"-fakestallyaw", "-fakestallview", "-fakestallavatarpress", "-fakestallavatarview"});
+  const TakeBack close = [&stage] {
+    if (IsOpen(stage)) stage.Order("!stall");
+  };
+  stage.Scene("-fakestall", app::SwitchMoment::SpawnsPlaced, [&stage, close](const Words& words) {
+    return AllOf({close, stage.Run(Play(stage, words))});
   });
-  stage.Value("-fakestallavatar", app::SwitchMoment::SpawnsPlaced,
-              [&stage](const std::string& value) {
-                stage.Player().Start(
-                    PlayAvatar(stage, engine::ParseInteger<std::uint32_t>(value).value_or(Awning)));
+  stage.Scene("-fakestallavatar", app::SwitchMoment::SpawnsPlaced,
+              [&stage, close](const Words& words) {
+                return AllOf({close, stage.Run(PlayAvatar(stage, words))});
               });
-  for (const char* with :
-       {"-fakestallyaw", "-fakestallview", "-fakestallavatarpress", "-fakestallavatarview"})
-    stage.App().Switches.Add({.Name = with, .Takes = app::SwitchRow::Kind::Either});
 }
 
 }  // namespace devtools

@@ -99,7 +99,8 @@ TakeBack StageDrops(Stage& stage) {
   return AllOf(std::move(laid));
 }
 
-void StageStorage(const Stage& stage) {
+TakeBack StageStorage(const Stage& stage) {
+  TakeBack before = BagAsNow(stage, {net::BagKind::Storage});
   stage.Change([&stage](net::OwnCharacterState& own) {
     net::Bag& storage = own.Bags[{net::BagKind::Storage}];
     storage.Items.clear();
@@ -110,28 +111,29 @@ void StageStorage(const Stage& stage) {
     storage.Gold = 420'000;
   });
   stage.Order("!storage");
+  return before;
+}
+
+TakeBack StageOffers(const Stage& stage, std::string_view options) {
+  auto offers = ParseFakeNpcOptions(options);
+  if (!offers) return {};
+  return Put(stage.Get<app::LoneRealm>().Settings.OnlyOffers, std::move(*offers));
 }
 
 void AddTownStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  realm::Scenario& people = stage.Get<app::LoneRealm>().Settings;
-  const auto take = [&people](std::string_view list) {
-    if (auto options = ParseFakeNpcOptions(list)) people.OnlyOffers = std::move(*options);
-  };
-  const auto offer = [&](std::string_view name, std::string_view options) {
-    stage.Flag(name, HudBuilt, [take, options] { take(options); });
-  };
-  offer("-fakejob", "14,16,15");
-  offer("-fakeguildnpc", "1,F");
-  stage.Value("-fakenpcoptions", HudBuilt, take);
-  if (stage.App().Switches.HasSwitch("-fakegate")) take("7,9,8");
-  stage.Flag("-faketradelines", HudBuilt, [&people] { people.SafeTrade = true; });
-  stage.Flag("-fakenpccustom", HudBuilt, [&stage] { stage.Order("!lines"); });
-  stage.Flag("-openstorage", HudBuilt, [&stage] { StageStorage(stage); });
-  stage.Flag("-fakedrops", SpawnsPlaced, [&stage] { StageDrops(stage); });
+  for (const auto& [name, options] : {std::pair("-fakejob", "14,16,15"), {"-fakeguildnpc", "1,F"}})
+    stage.Scene(name, HudBuilt, [&stage, options] { return StageOffers(stage, options); });
+  stage.Scene("-fakenpcoptions", HudBuilt,
+              [&stage](const Words& words) { return StageOffers(stage, words.Value()); });
+  stage.Scene("-faketradelines", HudBuilt,
+              [&stage] { return Put(stage.Get<app::LoneRealm>().Settings.SafeTrade, true); });
+  stage.Scene("-fakenpccustom", HudBuilt, {"!lines"}, {"!lines off"});
+  stage.Scene("-openstorage", HudBuilt, [&stage] { return StageStorage(stage); });
+  stage.Scene("-fakedrops", SpawnsPlaced, [&stage] { return StageDrops(stage); });
   constexpr double BeforePicks = 8;
-  stage.Flag(
-      "-fakepick", SpawnsPlaced, [&stage] { stage.Player().Start(PickDrops(stage)); }, BeforePicks);
+  stage.Scene(
+      "-fakepick", SpawnsPlaced, [&stage] { return PickDrops(stage); }, BeforePicks);
 }
 
 }  // namespace devtools

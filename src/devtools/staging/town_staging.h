@@ -15,7 +15,9 @@ std::optional<std::vector<net::TalkOption>> ParseFakeNpcOptions(std::string_view
 // Things of many kinds lie around the own character, his own and others'.
 TakeBack StageDrops(Stage& stage);
 // The own storage opens, full of all kinds of things.
-void StageStorage(const Stage& stage);
+TakeBack StageStorage(const Stage& stage);
+// All people of the town offer this, "1a,03", and nothing else.
+TakeBack StageOffers(const Stage& stage, std::string_view options);
 
 void AddTownStaging(Stage& stage);
 

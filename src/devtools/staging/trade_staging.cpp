@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "devtools/staging/stage.h"
-#include "engine/platform/numbers.h"
 #include "features/trade/stall_network.h"
 #include "gamedata/tables/goods_tree.h"
 #include "hud/game_hud.h"
@@ -48,14 +47,21 @@ std::vector<net::StallNetworkOffer> MadeUpWares(const realm::Realm& realm,
   return wares;
 }
 
-void OpenNetwork(const Stage& stage, Reach where, bool hasWares) {
-  stage.Get<features::StallNetwork>().Staged = true;
+TakeBack OpenNetwork(const Stage& stage, Reach where, bool hasWares) {
+  TakeBack there = Put(stage.Get<features::StallNetwork>().Staged, true);
   stage.Ask([where, hasWares](realm::Realm& realm, realm::Client&) {
     auto& network = realm.Use<realm::StallNetwork>();
     network.Where = where;
     if (hasWares)
       network.Wares = [&realm](const net::SearchNetwork& wish) { return MadeUpWares(realm, wish); };
   });
+  return AllOf({std::move(there), [&stage] {
+                  stage.Ask([](realm::Realm& realm, realm::Client&) {
+                    auto& network = realm.Use<realm::StallNetwork>();
+                    network.Where = Reach::Towns;
+                    network.Wares = nullptr;
+                  });
+                }});
 }
 
 void FillMarket(const Stage& stage) {
@@ -88,26 +94,23 @@ void OpenMarket(const Stage& stage, int tab, const std::string& box) {
 
 void AddTradeStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  stage.Value("-fakestallnet", SpawnsPlaced, [&stage](const std::string& value) {
-    OpenNetwork(stage, value == "town" ? Reach::Nowhere : Reach::Everywhere, true);
+  stage.Scene("-fakestallnet", SpawnsPlaced, [&stage](const Words& words) {
+    return OpenNetwork(stage, words.Value() == "town" ? Reach::Nowhere : Reach::Everywhere, true);
   });
-  stage.Flag("-fakestallnetregister", SpawnsPlaced,
-             [&stage] { OpenNetwork(stage, Reach::Everywhere, false); });
+  stage.Scene("-fakestallnetregister", SpawnsPlaced,
+              [&stage] { return OpenNetwork(stage, Reach::Everywhere, false); });
   constexpr double Settles = 3;
-  stage.Flag(
+  stage.Scene(
       "-fakestallnetopen", SpawnsPlaced,
       [&stage] { stage.Get<features::StallNetwork>().OpenStallNetwork(); }, Settles);
-  stage.Flag("-fakeopenmarket", SpawnsPlaced, [&stage] { FillMarket(stage); });
-  stage.Value(
+  stage.Scene("-fakeopenmarket", SpawnsPlaced, [&stage] { FillMarket(stage); });
+  stage.Scene(
       "-fakeopenmarketpage", SpawnsPlaced,
-      [&stage](const std::string& value) {
-        OpenMarket(stage, engine::ParseInteger<int>(value).value_or(0), "");
-      },
-      Settles);
-  stage.Value(
+      [&stage](const Words& words) { OpenMarket(stage, words.ValueOr(0), ""); }, Settles);
+  stage.Scene(
       "-fakeopenmarketbox", SpawnsPlaced,
-      [&stage](const std::string& value) {
-        OpenMarket(stage, stage.Hud().OpenMarket->Page, value);
+      [&stage](const Words& words) {
+        OpenMarket(stage, stage.Hud().OpenMarket->Page, words.Value());
       },
       Settles + 1);
 }

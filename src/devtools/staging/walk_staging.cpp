@@ -87,33 +87,36 @@ void StageGroundTap(const Stage& stage, Vec2 share) {
   stage.Entities().Taps.GroundTapped({.Point = point, .Ray = camera->ScreenToRay(point)});
 }
 
-void StageTaps(const Stage& stage, const std::string& script) {
-  stage.Get<world::EntitySettings>().LogClicks = true;
-  stage.Player().Start(TapAround(stage, script));
+TakeBack StageTaps(const Stage& stage, const std::string& script) {
+  return AllOf({Put(stage.Get<world::EntitySettings>().LogClicks, true),
+                stage.Run(TapAround(stage, script))});
 }
 
 void AddWalkStaging(Stage& stage) {
   using enum app::SwitchMoment;
   for (const char* name : {"-clickto", "-fakewalk"})
-    stage.Value(
+    stage.Scene(
         name, WorldEntered,
-        [&stage](const std::string& value) {
-          if (const auto point = PointIn(value)) StageWalk(stage, *point);
+        [&stage](const Words& words) {
+          if (const auto point = PointIn(words.Value())) StageWalk(stage, *point);
         },
         BeforeClick);
-  stage.Value(
+  stage.Scene(
       "-faketap", WorldEntered,
-      [&stage](const std::string& value) {
-        if (const auto share = PointIn(value)) StageGroundTap(stage, *share);
+      [&stage](const Words& words) {
+        if (const auto share = PointIn(words.Value())) StageGroundTap(stage, *share);
       },
       BeforeTap);
-  stage.Value(
+  stage.Scene(
       "-fakeclicks", WorldEntered,
-      [&stage](const std::string& script) { StageTaps(stage, script); }, BeforeTaps);
+      [&stage](const Words& words) { return StageTaps(stage, words.Value()); }, BeforeTaps);
   const auto camera = [&stage](const char* name, float world::OrbitCamera::*field) {
-    stage.Value(name, WorldEntered, [&stage, field](const std::string& value) {
-      if (const auto number = engine::ParseNumber(value))
-        stage.Player().Camera.*field = static_cast<float>(*number);
+    stage.Scene(name, WorldEntered, [&stage, field](const Words& words) -> TakeBack {
+      const float before = stage.Player().Camera.*field;
+      stage.Player().Camera.*field = words.ValueOr(before);
+      return [&stage, field, before] {
+        if (stage.InWorld()) stage.Player().Camera.*field = before;
+      };
     });
   };
   camera("-camyaw", &world::OrbitCamera::Yaw);

@@ -12,7 +12,7 @@ void StageWalk(const Stage& stage, engine::Vec2 point);  // as players read it
 void StageGroundTap(const Stage& stage, engine::Vec2 share);
 // Fingers tap one after another, and may meet a window or somebody as any other: "0.5,0.5" of the
 // screen, or "mob:3,4" units east and north of the first monster; with ";" between them.
-void StageTaps(const Stage& stage, const std::string& script);
+TakeBack StageTaps(const Stage& stage, const std::string& script);
 
 void AddWalkStaging(Stage& stage);
 

@@ -13,16 +13,14 @@ TakeBack StageWeather(const Stage& stage, std::uint8_t kind, std::uint8_t streng
 }
 
 void AddWorldStaging(Stage& stage) {
-  // Also for a mere view of the world.
-  stage.App().Switches.Add({.Name = "-fakeweather",
-                            .At = app::SwitchMoment::WorldEntered,
-                            .Act = [&stage](const std::string& value) {
-                              const auto parts = engine::Split(value, ',');
-                              if (parts.size() < 2) return;
-                              const auto kind = engine::ParseInteger<std::uint8_t>(parts[0]);
-                              const auto strength = engine::ParseInteger<std::uint8_t>(parts[1]);
-                              if (kind && strength) StageWeather(stage, *kind, *strength);
-                            }});
+  stage.Scene("-fakeweather", app::SwitchMoment::WorldEntered, [&stage](const Words& words) {
+    const std::string value = words.Value();
+    const auto parts = engine::Split(value, ',');
+    const auto part = [&parts](std::size_t index) {
+      return index < parts.size() ? engine::ParseInteger<std::uint8_t>(parts[index]) : std::nullopt;
+    };
+    return part(0) && part(1) ? StageWeather(stage, *part(0), *part(1)) : TakeBack();
+  });
 }
 
 }  // namespace devtools

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <iterator>
 #include <map>
 
@@ -10,6 +11,7 @@
 #include "engine/core/object.h"
 #include "engine/graphics/render_world.h"
 #include "engine/log/few_failures.h"
+#include "engine/platform/texts.h"
 
 namespace engine {
 
@@ -22,6 +24,19 @@ bool HasDisplay() {
     return value && *value;
   };
   return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER");
+}
+
+// SDL asks a program of the desktop, and never hears that there is none.
+bool OpenInBrowser(const std::string& address) {
+#if defined(__linux__) && !defined(__ANDROID__)
+  const char* path = std::getenv("PATH");
+  const auto folders = Split(path ? path : "", ':');
+  if (std::ranges::none_of(folders, [](std::string_view folder) {
+        return std::filesystem::exists(std::filesystem::path(folder) / "xdg-open");
+      }))
+    return false;
+#endif
+  return SDL_OpenURL(address.c_str()) == 0;
 }
 
 std::unique_ptr<Display> OpenScreen(const EngineSettings& settings) {
@@ -87,7 +102,7 @@ ScriptedPhone& Engine::PhoneScript() {
   if (all.Phone) return *all.Phone;
   ScriptedPhone::Desktop desktop{
       .Quit = [this](int status) { Quit(status); },
-      .OpenLink = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
+      .OpenLink = OpenInBrowser,
   };
   if (Display* display = all.Display.get()) {
     desktop.Resize = [display](int width, int height) { display->Resize(width, height); };

@@ -75,6 +75,12 @@ Display::Display(const DisplaySettings& settings)
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, offscreen ? 0 : 24);
+  // None larger than the screen, where its edges couldn't be reached.
+  SDL_Rect room{};
+  if (!offscreen && SDL_GetDisplayUsableBounds(0, &room) == 0 && room.w > 0 && room.h > 0) {
+    width_ = std::min(width_, room.w);
+    height_ = std::min(height_, room.h);
+  }
   const std::uint32_t flags =
       SDL_WINDOW_OPENGL | (offscreen ? 0u : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   window_ = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

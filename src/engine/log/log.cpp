@@ -14,6 +14,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/log/hidden_texts.h"
 #include "engine/log/logged_errors.h"
 #include "engine/log/stack_trace.h"
 #include "engine/log/type_name.h"
@@ -232,16 +233,16 @@ void LogWarning(std::string text) {
 }
 
 void LogError(std::string text) {
-  Center::Get().Send({LogLevel::Error, std::move(text), StackTrace::Here(1)});
+  Center::Get().Send({LogLevel::Error, MaskSecrets(text), StackTrace::Here(1)});
 }
 
 void LogAssert(bool holds, std::string text) {
-  if (!holds) Center::Get().Send({LogLevel::Assert, std::move(text), StackTrace::Here(1)});
+  if (!holds) Center::Get().Send({LogLevel::Assert, MaskSecrets(text), StackTrace::Here(1)});
 }
 
 void LogException(std::exception_ptr error) {
   if (!error) return;
-  Center::Get().Send({LogLevel::Exception, TextOf(error), StackTrace::Of(error)});
+  Center::Get().Send({LogLevel::Exception, MaskSecrets(TextOf(error)), StackTrace::Of(error)});
 }
 
 Subscription ReceiveLog(LogThread thread, LogReceiver receiver) {

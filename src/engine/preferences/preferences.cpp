@@ -9,6 +9,7 @@
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "engine/platform/files.h"
+#include "engine/preferences/trial.h"
 
 namespace engine {
 
@@ -118,7 +119,7 @@ std::vector<std::string> Preferences::KeysFrom(std::string_view beginning) const
 }
 
 void Preferences::Save() {
-  if (!changed_) return;
+  if (!changed_ || PreferencesTrial::IsOn(*this)) return;
   std::string lines;
   for (const auto& [key, value] : values_) {
     const auto* number = std::get_if<std::int32_t>(&value);

@@ -5,6 +5,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/gui/gui.h"
+#include "engine/log/app_log.h"
 #include "engine/platform/dates.h"
 #include "engine/platform/texts.h"
 #include "features/items/item_info.h"
@@ -90,6 +91,7 @@ void Chat::OnSession(net::GameSession& session) {
       session.On<net::ChatLineReceived>([this](const net::ChatLineReceived& line) { Hear(line); }));
   heard_.push_back(session.On<net::ChatSent>([this](const net::ChatSent& sent) { Echo(sent); }));
   heard_.push_back(session.On<net::ChatRestricted>([this](const net::ChatRestricted& restricted) {
+    engine::LogGame(fmt::format("CHATRESTRICT 0x302D {} s", restricted.Seconds));
     window_.Restrict(restricted.Seconds);
     hushedUntil_ = time_.RealTime() + restricted.Seconds;
   }));

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/gui/gui.h"
 #include "engine/log/app_log.h"
 #include "engine/log/log.h"
 #include "features/messages/game_messages.h"
@@ -34,7 +35,8 @@ using net::ReviveChoice;
 
 namespace {
 
-constexpr double Patience = 5;  // seconds, for the server's answer
+constexpr double Patience = 5;        // seconds, for the server's answer
+constexpr double AnnouncesFor = 1.5;  // the same, until whoever announces a rising does so again
 
 }  // namespace
 
@@ -43,12 +45,16 @@ Revival::Revival(const Services& services)
   window_.Ways = [this] { return ReviveChoices(); };
   window_.About = [this] { return Prices(); };
   window_.Choose = [this](std::uint8_t choice) {
-    if (choice == 0) return AskForHelp();
-    Choose(choice);
+    if (choice != 0) return static_cast<void>(Choose(choice));
+    AskForHelp();
+    byHand_ = true;
   };
+  window_.Touched = [this] { byHand_ = true; };
   window_.PutAway = [this] {
-    if (around_.Player && IsDead())
-      services_.Messages.Tell(services_.Messages.TextOf("TVM_RISE_LATER"));
+    if (!around_.Player || !IsDead()) return;
+    services_.Messages.Tell(services_.Messages.TextOf("TVM_RISE_LATER"));
+    // A change of place closes it too, and a question of somebody else's.
+    byHand_ |= engine::Gui::Current() != nullptr;
   };
 }
 
@@ -106,13 +112,23 @@ void Revival::Fall() {
   window_.Open = true;
 }
 
+bool Revival::Announce(std::string_view way, double seconds) {
+  announcedAt_ = Now();
+  const std::string text =
+      byHand_ ? services_.Messages.TextOf("TVM_RISES_BY_HAND")
+              : services_.Messages.TextOf(way, {std::string(hud::CountdownText(seconds))});
+  if (text != window_.Coming) window_.Coming = text;
+  return byHand_;
+}
+
 void Revival::Check() const {
   if (session_ && session_->IsInWorld() && window_.Open && !IsDead())
     throw std::logic_error("He stands, and is asked how he wants to rise");
 }
 
 void Revival::Rise() {
-  window_.Open = window_.Waits = false;
+  window_.Open = window_.Waits = byHand_ = false;
+  window_.Coming.clear();
   answerBy_ = 0;
   EndOffer();
   fortressCount_.Stop();
@@ -137,6 +153,7 @@ void Revival::Tick(double now) {
     answerBy_ = 0;
     if (IsDead()) Fall();
   }
+  if (!window_.Coming.empty() && now - announcedAt_ > AnnouncesFor) window_.Coming.clear();
   if (const auto count = fortressCount_.Tick(now)) ShowFortressReviveCount(*count);
   CheckOwnDeathWithoutServer();
 }

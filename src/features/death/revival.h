@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <span>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -49,11 +50,15 @@ class Revival {
   void OnWorld(const world::Surroundings& around);
   void OnHud(hud::GameHud& hud);
   void OnLeaveWorld();
+  void OnOtherCharacter() { byHand_ = false; }
   void Tick(double now);
   void Check() const;  // nobody who stands is asked how he wants to rise
 
   // What he chooses in the window. False: nothing was asked for.
   bool Choose(std::uint8_t choice);
+  // He rises by himself in so many seconds, which a text with them tells; again and again until
+  // then. True: the player has touched the box, and chooses himself.
+  bool Announce(std::string_view way, double seconds);
   bool IsCalledBack() const { return offered_ != 0; }  // somebody offers it
   void AcceptCall();
 
@@ -85,8 +90,10 @@ class Revival {
   std::uint8_t option_ = 0;   // of the server
   std::uint8_t offered_ = 0;  // what somebody offers; 0: nothing
   bool arrived_ = false;      // since the last tick
-  double answerBy_ = 0;       // else he may choose again; 0: nothing was asked
-  double strangeSince_ = 0;   // he lies there, and no server knows why; 0: he doesn't
+  bool byHand_ = false;       // the player chooses how he rises
+  double announcedAt_ = 0;
+  double answerBy_ = 0;      // else he may choose again; 0: nothing was asked
+  double strangeSince_ = 0;  // he lies there, and no server knows why; 0: he doesn't
   ChoiceTimer fortressCount_;
 };
 

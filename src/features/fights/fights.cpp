@@ -23,6 +23,7 @@
 #include "options/options_store.h"
 #include "rules/revival.h"
 #include "world/entities/abnormal_states.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/player/player_controller.h"
 
@@ -138,13 +139,12 @@ Fights::Aim Fights::AimOf(const gamedata::SkillRow& skill) const {
   const std::uint32_t id = target->UniqueId();
   if (!skill.Strikes()) {
     const bool friendly =
-        target->Kind() == net::EntityKind::Character && !registry_->Targets.IsOpenTo(id, false);
+        target->Kind() == net::EntityKind::Character && !registry_->Targets.IsEnemy(target->Spawn);
     return {skill.OnAlly && friendly ? id : 0};
   }
   if (!skill.NeedsTarget) return {};
   if (registry_->IsOwn(id)) return {.Refusal = Unsaid};
-  if (target->Spawn.HasOwner && registry_->IsInParty(target->Spawn.OwnerName))
-    return {.Refusal = PetOfOwnParty};
+  if (world::IsPartyServant(*registry_, target->Spawn)) return {.Refusal = PetOfOwnParty};
   if (registry_->IsInParty(target->Spawn.Name)) return {.Refusal = OwnParty};
   const bool force = engine::HoldsAlt(basics_.Engine.Inputs());
   if (!registry_->Targets.IsOpenTo(id, force))

@@ -27,6 +27,12 @@ using hud::InfoLine;
 using Contents = hud::PracticeWindow::Contents;
 using Level = hud::PracticeWindow::Level;
 
+namespace {
+
+constexpr std::uint8_t Learning = 8;  // the messages' category
+
+}  // namespace
+
 Practice::Practice(const Basics& basics, const Services& services)
     : basics_(basics), services_(services), window_(basics.Kit) {
   window_.Chosen = [this] { return Chosen(); };
@@ -66,7 +72,6 @@ void Practice::OnSession(net::GameSession& session) {
 
 // Also in the window, which may lie over all other lines.
 void Practice::Refuse(const net::Result& answer) {
-  constexpr std::uint8_t Learning = 8;  // the messages' category
   basics_.Messages.ShowGameMessage(Learning, answer.Code);
   refusal_ = basics_.Messages.ReasonOf(Learning, answer.Code);
   window_.Changed();
@@ -103,11 +108,25 @@ std::uint32_t Practice::NextId() const {
   return next ? next->Id : 0;
 }
 
+// What the server would refuse the next level for; none: nothing is known to be missing.
+std::optional<std::uint16_t> Practice::Missing() const {
+  const net::OwnCharacterState& own = session_->OwnCharacter();
+  const auto code = [](const net::Result& answer) {
+    return answer.Done() ? std::nullopt : std::optional(answer.Code);
+  };
+  if (mastery_ != 0)
+    return code(rules::PlanAnswer(own, basics_.Tables, net::RaiseMastery{mastery_}).Message.Result);
+  return code(rules::PlanAnswer(own, basics_.Tables, net::LearnSkill{NextId()}).Message.Result);
+}
+
 Contents Practice::Chosen() const {
   const SkillRow* skill = basics_.Data.Data().SkillById(skill_);
   Contents contents = skill ? OfSkill(*skill) : mastery_ != 0 ? OfMastery() : Contents();
-  if (!refusal_.empty())
-    contents.Needs.push_back({.Is = InfoLine::Kind::Note, .Text = refusal_, .Ink = hud::ink::Bad});
+  const auto missing = contents.MayRise ? Missing() : std::nullopt;
+  if (missing) contents.MayRise = false;
+  const std::string why = missing ? basics_.Messages.ReasonOf(Learning, *missing) : refusal_;
+  if (!why.empty())
+    contents.Needs.push_back({.Is = InfoLine::Kind::Note, .Text = why, .Ink = hud::ink::Bad});
   return contents;
 }
 
@@ -179,7 +198,7 @@ Contents Practice::OfMastery() const {
   return contents;
 }
 
-// Whatever is missing, the server says it.
+// What the client can't know, the server says.
 void Practice::LevelUp() {
   refusal_.clear();
   window_.Changed();

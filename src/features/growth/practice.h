@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,7 @@ class Practice {
   hud::PracticeWindow::Contents OfSkill(const gamedata::SkillRow& skill) const;
   hud::PracticeWindow::Contents OfMastery() const;
   hud::PracticeWindow::Level LevelOfMastery(int level) const;
+  std::optional<std::uint16_t> Missing() const;
   std::uint32_t NextId() const;  // of the skill's levels; 0: there is none
   void LevelUp();
   void Refuse(const net::Result& answer);

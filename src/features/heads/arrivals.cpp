@@ -1,8 +1,8 @@
 #include "features/heads/arrivals.h"
 
 #include "combat/effects/skill_effect_player.h"
+#include "net/records/entities.h"
 #include "net/records/outward_changes.h"
-#include "net/records/pets.h"
 #include "net/session/game_session.h"
 #include "render/sound/sound_player.h"
 #include "world/entities/entity_manager.h"
@@ -19,9 +19,12 @@ void Arrivals::OnSession(net::GameSession& session) {
     if (player) player->PlayNamedEffect(id, effect);
   };
   heard_.clear();
-  heard_.push_back(session.On<net::PetSummoned>([this, show](const net::PetSummoned& pet) {
-    show(pet.UniqueId, "SYSTEM_PET_APPEAR");
-    sounds_.PlayUiSound("SND_COS_SUMMON");
+  heard_.push_back(session.On<net::EntitiesSpawned>([this, show](const auto& spawned) {
+    for (const net::SpawnRecord& one : spawned.Entities) {
+      if (one.Kind != net::EntityKind::Pet || one.PetMarker == 0) continue;
+      show(one.UniqueId, "SYSTEM_PET_APPEAR");
+      if (registry_ && registry_->IsOwn(one.OwnerId)) sounds_.PlayUiSound("SND_COS_SUMMON");
+    }
   }));
   heard_.push_back(session.On<net::HeadMark>([show](const net::HeadMark& mark) {
     if (mark.On && mark.Kind == net::HeadMark::What::Captured)

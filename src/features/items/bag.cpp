@@ -62,6 +62,10 @@ Bag::Bag(const Services& services)
     Item now = item;
     if (item.EndTime != 0)
       now.RemainingSeconds = static_cast<std::uint32_t>(time_.SecondsLeft(item));
+    const double passed = item.Services.empty() ? 0 : TimePassed(item);
+    for (net::PetService& service : now.Services)
+      service.Milliseconds =
+          static_cast<std::uint32_t>(std::max(0.0, service.Milliseconds - passed * 1000));
     return ItemInfoLines(data_, now, own_.OwnCharacter(), LongTips);
   };
   kit_.Drag.DroppedOutside = [this](const hud::ItemDragState::Cargo& cargo) {
@@ -212,6 +216,12 @@ bool Bag::IsInventoryMoveBlocked(int from, int to) const {
   return kit_.WindowsHoldThings() || (worn && kit_.IsOpen<hud::ExchangeWindow>());
 }
 
+bool Bag::SaysWhyBlocked(int from, int to) const {
+  const bool blocked = IsInventoryMoveBlocked(from, to);
+  if (blocked) kit_.ShowGameMessage(ItemMessages, rules::CannotLieThere);
+  return blocked;
+}
+
 void Bag::MoveInventoryItem(const Item& item, int slot, int count) {
   if (slot < 0 || slot == item.Slot || IsInventoryMoveBlocked(item.Slot, slot)) return;
   if (count == 0 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot) count = item.Count;
@@ -271,7 +281,8 @@ void Bag::RouteItemToOpenWindow(const Item& item) {
 }
 
 void Bag::AskSplit(const Item& item, int slot) {
-  if (slot < 0 || item.Count < 2) return;
+  if (item.Count < 2 || SaysWhyBlocked(item.Slot, slot)) return;
+  if (slot < 0) return kit_.ShowGameMessage(ItemMessages, rules::BagFull);
   kit_.StoreBox->AskCount({ItemName(data_, item), item.RefId}, item.Count,
                           [this, item, slot](std::int64_t count) {
                             // The bag may have changed meanwhile.
@@ -290,7 +301,7 @@ void Bag::DropOnSlot(const hud::ItemDragState::Cargo& cargo, int slot) {
   const bool fits = !there || there->RefId == item.RefId;
   if (cargo.Split && fits && item.Count > 1 && item.Slot >= FirstBagSlot && slot >= FirstBagSlot)
     return AskSplit(item, slot);
-  MoveInventoryItem(item, slot, 0);
+  if (slot != item.Slot && !SaysWhyBlocked(item.Slot, slot)) MoveInventoryItem(item, slot, 0);
 }
 
 void Bag::Ask(std::string_view question, std::string_view otherwise, std::function<void()> yes) {
@@ -312,7 +323,7 @@ void Bag::AskDrop(std::function<void()> yes) {
 }
 
 void Bag::AskDropItem(const Item& item) {
-  if (IsInventoryMoveBlocked(item.Slot, item.Slot) || !MayDrop()) return;
+  if (SaysWhyBlocked(item.Slot, item.Slot) || !MayDrop()) return;
   if (item.Slot < FirstBagSlot)
     return kit_.AddSystemLogLine(
         data_.LookUpTextOr("UIIT_MSG_STRGERR_CANT_DROP_EQUIPED_ITEM_DIRECTLY",

@@ -52,6 +52,7 @@ class Bag {
   engine::Callback<void(const Item&)> Link;  // into the chat
   engine::Callback<int()> Pages;             // that the server grants, at least
   bool LongTips = false;
+  engine::Callback<double(const Item&)> TimePassed;  // seconds since its services were told
   // What other windows do with things: asked while the bag is open.
   engine::Callback<bool(const Item&)> IsMarked;  // a rule or an attribute is meant for it
   engine::Callback<std::vector<std::uint32_t>(const Item&)> SkillsOf;  // of a thing that is worn
@@ -69,6 +70,7 @@ class Bag {
 
   bool IsHeld(const Item& item) const;  // lies before others, in a stall or an exchange
   bool IsInventoryMoveBlocked(int from, int to) const;
+  bool SaysWhyBlocked(int from, int to) const;  // false: it isn't
   // A count of 0 between two slots of the bag means all of it.
   void MoveInventoryItem(const Item& item, int slot, int count);
   void WearItem(const Item& item);

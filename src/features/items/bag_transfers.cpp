@@ -8,6 +8,7 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "rules/things.h"
 
 namespace features {
 
@@ -20,6 +21,13 @@ void BagTransfers::OnSession(net::GameSession& session) {
 void BagTransfers::Tick(double now) {
   now_ = now;
   if (rest_ && now >= rest_->Until) rest_.reset();
+}
+
+bool BagTransfers::SaysWhyNot() const {
+  constexpr int Things = 1;
+  const bool rests = Rests();
+  if (rests) kit_.ShowGameMessage(Things, rules::CannotLieThere);
+  return rests;
 }
 
 int BagTransfers::SlotFor(net::BagId bag, int slot) const {
@@ -70,8 +78,11 @@ void BagTransfers::Carry(const Item& item, net::BagId from, net::BagId to, int s
         now_ + MovesUnderWay::Patience};
 }
 
+// Nobody types a number for what can't be.
 void BagTransfers::CarrySome(const Item& item, net::BagId from, net::BagId to, int slot) {
+  if (SaysWhyNot()) return;
   if (item.Count < 2) return Carry(item, from, to, slot);
+  if (SlotFor(to, slot) < 0) return;
   kit_.StoreBox->AskCount({NameOf(item), item.RefId}, item.Count,
                           [this, item, from, to, slot](std::int64_t count) {
                             Carry(item, from, to, slot, static_cast<int>(count));
@@ -79,7 +90,7 @@ void BagTransfers::CarrySome(const Item& item, net::BagId from, net::BagId to, i
 }
 
 void BagTransfers::Drop(const hud::ItemDragState::Cargo& cargo, net::BagId to, int slot) {
-  if (cargo.From != hud::DragSource::BagItem) return;
+  if (cargo.From != hud::DragSource::BagItem || SaysWhyNot()) return;
   cargo.Split ? CarrySome(cargo.Item, cargo.Bag, to, slot) : Carry(cargo.Item, cargo.Bag, to, slot);
 }
 

@@ -55,6 +55,7 @@ class BagTransfers {
     int Target;  // or any slot
     double Until;
   };
+  bool SaysWhyNot() const;  // false: things can be carried now
   // For any slot the first free one; -1: it is full, which is said.
   int SlotFor(net::BagId bag, int slot) const;
   const Item* Find(const Item& item, net::BagId in) const;  // null: it isn't there any more

@@ -142,13 +142,15 @@ class ItemLines {
   }
 
   void AddPet() {
-    if (item_.PetName.empty() && item_.Services.empty()) return;
+    if (item_.PetName.empty() && (item_.Services.empty() || IsLent())) return;
     lines_.push_back({.Is = Rule});
     if (!item_.PetName.empty())
       lines_.push_back({.Is = Pair, .Text = std::string(Word("Name")), .Value = item_.PetName});
+    if (IsLent()) return;  // with him his services end
     for (const net::PetService& service : item_.Services)
       AddTime(static_cast<double>(service.Milliseconds) / 1000);
   }
+  bool IsLent() const { return item_.RentKind != 0 && item_.RemainingSeconds > 0; }
   void AddTime(double seconds) {
     lines_.push_back({.Is = Pair,
                       .Text = std::string(Text("UIIT_STT_REMAIN_TIME", "Remaining time")),
@@ -164,7 +166,7 @@ class ItemLines {
   }
 
   void AddNeeds(const ItemDetails& details) {
-    const bool rented = item_.RentKind != 0 && item_.RemainingSeconds > 0;
+    const bool rented = IsLent();
     const bool bound = row_.CanTrade == 0;
     if (row_.Level <= 1 && !rented && !bound && details.SellPrice <= 0) return;
     lines_.push_back({.Is = Rule});

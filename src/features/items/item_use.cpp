@@ -121,7 +121,7 @@ void ItemUse::TellUsed(std::uint32_t refId) const {
     return Begun(*row);
   Used(*row);
   const std::string_view text = IsDraught(*row)
-                                    ? data_.LookUpTextOr("TVM_USED_DRAUGHT", "You took %s.")
+                                    ? data_.LookUpTextOr("TVM_USED_DRAUGHT", "You drank %s.")
                                     : data_.LookUpTextOr("TVM_USED_ITEM", "You used %s.");
   kit_.AddSystemLogLine(gamedata::FormatGameText(text, {data_.LookUpText(row->NameKey)}), 0);
 }

@@ -1,7 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <vector>
 
+#include "engine/core/callback.h"
+#include "engine/core/geometry.h"
 #include "world/player/surroundings.h"
 
 namespace hud {
@@ -21,16 +25,31 @@ class PickUps {
 
   void OnSession(net::GameSession& session) { session_ = &session; }
   void OnRegistry(world::EntityManager& registry);
-  void OnWorld(const world::Surroundings& around) { around_ = around; }
+  void OnWorld(const world::Surroundings& around);
 
-  void PickUpGroundItem(std::uint32_t id);
+  // Where something is in the way: leads him around it, or says by `failed` that nobody can.
+  struct Around {
+    engine::Vec3 Point;
+    float Short;  // of it
+    std::function<void()> Arrived, Failed;
+  };
+  engine::Callback<bool(Around way)> GoAround;
+
+  void PickUpGroundItem(std::uint32_t id);  // straight ahead
+  void Fetch(std::uint32_t id);             // by any way
+  // Of the things on the ground that one may take: first what lies free.
+  void PickUpNearest();
 
  private:
   bool MayTake(std::uint32_t id) const;  // why not is said, if there is something to say
+  bool MayGo(std::uint32_t id) const;
+  bool IsWayOpen(engine::Vec3 point) const;
+  void LeaveThere(std::uint32_t id);
 
   hud::HudKit& kit_;
   net::GameSession* session_ = nullptr;
   world::Surroundings around_;
+  std::vector<std::uint32_t> outOfReach_;  // nobody has found a way there
 };
 
 }  // namespace features

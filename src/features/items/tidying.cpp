@@ -27,9 +27,19 @@ void Tidying::OnSession(net::GameSession& session) {
   heard_ = session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { Hear(moved); });
 }
 
-void Tidying::Tell(std::string_view key) const {
-  if (key.empty()) return;
-  kit_.AddSystemLogLine(gamedata::FormatGameText(kit_.Skin().Text(key), {std::int64_t{moves_}}), 0);
+std::string Tidying::Tell(std::string_view key) const {
+  if (key.empty()) return {};
+  std::string text = gamedata::FormatGameText(kit_.Skin().Text(key), {std::int64_t{moves_}});
+  kit_.AddSystemLogLine(text, 0);
+  return text;
+}
+
+std::string Tidying::LogName() const {
+  constexpr std::string_view Names[] = {"Move", "Order", "Sort"},
+                             Plain[] = {"move", "order", "sort"};
+  const auto mode = static_cast<std::size_t>(run_->Mode);
+  return run_->Bag.Owner != 0 ? fmt::format("{} {}", run_->Log, Names[mode])
+                              : fmt::format("{} auto {}", run_->Log, Plain[mode]);
 }
 
 bool Tidying::Start(const Run& run) {
@@ -40,23 +50,27 @@ bool Tidying::Start(const Run& run) {
   moves_ = 0;
   movedAt_ = 0;
   Tell(run.Started);
-  constexpr std::string_view Names[] = {"move", "order", "sort"};
-  engine::LogGame(
-      fmt::format("{} auto {} started", run.Log, Names[static_cast<std::size_t>(run.Mode)]));
+  engine::LogGame(LogName() + " started" +
+                  (run.Bag.Owner != 0 ? fmt::format(" on pet {}", run.Bag.Owner) : ""));
   return true;
 }
 
-void Tidying::End(bool done) {
+void Tidying::End(const std::string& told) {
   if (!run_) return;
-  const Run run = *std::exchange(run_, std::nullopt);
-  engine::LogGame(fmt::format("{} auto ended after {} moves", run.Log, moves_));
-  if (done) Tell(run.Ended);
+  engine::LogGame(fmt::format("{} ended after {} moves{}{}", LogName(), moves_,
+                              told.empty() ? "" : ": ", told));
+  run_.reset();
+}
+
+bool Tidying::HasToMove(net::BagId bag) const {
+  const net::OwnCharacterState* own = own_.OwnCharacter();
+  const auto* things = own ? net::FindItems(*own, bag) : nullptr;
+  return things && rules::PlanMoveToInventory(*things, net::FirstBagSlot, tables_);
 }
 
 bool Tidying::LacksRoom() const {
-  const net::OwnCharacterState& own = *own_.OwnCharacter();
-  const auto* things = net::FindItems(own, run_->Bag);
-  return run_->Mode == Way::Move && things && !things->empty() && !net::FirstFreeSlot(own);
+  return run_->Mode == Way::Move && HasToMove(run_->Bag) &&
+         !net::FirstFreeSlot(*own_.OwnCharacter());
 }
 
 net::MoveKind Tidying::KindOfStep() const {
@@ -67,10 +81,10 @@ net::MoveKind Tidying::KindOfStep() const {
 void Tidying::Tick(double now) {
   now_ = now;
   if (!run_) return;
-  if (!own_.OwnCharacter() || !run_->GoesOn()) return End(false);
+  if (!own_.OwnCharacter() || !run_->GoesOn()) return End({});
   if (waits_ && now - movedAt_ > Patience) {
     engine::LogGame(fmt::format("{} no answer in 5 s", run_->Log));
-    return End(false);
+    return End({});
   }
   if (!waits_ && now - movedAt_ >= Pause) Step();
 }
@@ -91,17 +105,20 @@ std::optional<rules::PlannedMove> Tidying::Plan() const {
 }
 
 void Tidying::Step() {
-  if (moves_ >= MostMoves) return End(false);
-  if (LacksRoom()) {
-    Tell(run_->Full);
-    return End(false);
+  if (moves_ >= MostMoves) {
+    engine::LogGame(fmt::format("{} {} steps, stopped", run_->Log, MostMoves));
+    return End({});
   }
+  if (LacksRoom()) return End(Tell(run_->Full));
   const auto move = Plan();
-  if (!move || move == last_) return End(true);
+  if (!move || move == last_) return End(Tell(run_->Ended));
   last_ = move;
   waits_ = true;
   movedAt_ = now_;
   ++moves_;
+  if (run_->Bag.Owner != 0)
+    engine::LogGame(fmt::format("{} step {}: {} to {}, {} of it", LogName(), moves_, move->Source,
+                                move->Target, move->Count));
   session_->Send(net::ItemMove{.Kind = KindOfStep(),
                                .Source = move->Source,
                                .Target = move->Target,
@@ -116,10 +133,11 @@ void Tidying::Hear(const net::ItemMoveRecord& moved) {
     waits_ = false;
     return;
   }
-  engine::LogGame(fmt::format("{} stopped: answer type 0x{:02x} ok {}", run_->Log,
-                              static_cast<int>(moved.Kind),
-                              moved.Result.Done() ? "True" : "False"));
-  End(false);
+  engine::LogGame(
+      fmt::format("{} stopped: answer type 0x{:02x} ok {}{}", run_->Log,
+                  static_cast<int>(moved.Kind), moved.Result.Done() ? "True" : "False",
+                  run_->Bag.Owner != 0 ? fmt::format(" error 0x{:04x}", moved.Result.Code) : ""));
+  End({});
 }
 
 }  // namespace features

@@ -56,17 +56,19 @@ class Tidying {
   void OnLeaveWorld() { run_.reset(); }
 
   bool Start(const Run& run);  // false: another one is under way
-  void Stop() { End(false); }
+  void Stop() { End({}); }
+  bool HasToMove(net::BagId bag) const;  // anything that may come into the own bag
   bool Runs(net::BagId bag) const { return run_ && run_->Bag == bag; }
 
  private:
   std::optional<rules::PlannedMove> Plan() const;
   void Step();
   void Hear(const net::ItemMoveRecord& moved);
-  void End(bool done);
+  void End(const std::string& told);
   bool LacksRoom() const;  // for what is to come into the own bag
   net::MoveKind KindOfStep() const;
-  void Tell(std::string_view key) const;
+  std::string Tell(std::string_view key) const;  // answers what was said
+  std::string LogName() const;
 
   hud::HudKit& kit_;
   OwnCharacterSource& own_;

@@ -20,6 +20,7 @@
 #include "features/players/people_in_view.h"
 #include "features/players/player_stall.h"
 #include "hud/keys/key_bindings.h"
+#include "login/connection/passcode_flow.h"
 
 namespace features {
 
@@ -32,6 +33,9 @@ void AddKeys(FeatureTable& table, const Basics& basics) {
     return servants.Current();
   };
   keys.TogglePetGathering = [&gathering = table.Get<PetPickUp>()] { gathering.ToggleGathering(); };
+  keys.TypesPin = [&passcode = table.Get<login::PasscodeFlow>()] {
+    return passcode.Change.IsOpen();
+  };
   constexpr std::uint32_t Assist = 1012;  // by the game's table of actions
   table.Get<ActionCommandSet>().Take(
       Assist,

@@ -62,11 +62,13 @@ void KeyActions::OnWorld(const world::Surroundings& around) {
 }
 
 void KeyActions::OnOtherCharacter() {
-  if (world::EntityVisibility* sight = Sight()) sight->HideAllies = sight->HideEnemies = false;
+  if (world::EntityVisibility* sight = Sight())
+    sight->HideOthers = sight->HideAllies = sight->HideEnemies = false;
 }
 
 bool KeyActions::ArrowsBlocked() const {
   if (!hud_) return false;
+  if (TypesPin()) return true;
   if (hud_->SceneShows || (hud_->Casting && hud_->Casting->IsShowing())) return true;
   return hud_->IsOpen<hud::MagicPopWindow>() || hud_->IsOpen<hud::AlchemyWindow>() ||
          hud_->IsOpen<hud::StallWindow>() || hud_->IsOpen<hud::StallNetworkWindow>() ||

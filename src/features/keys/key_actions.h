@@ -47,6 +47,7 @@ class KeyActions {
 
   engine::Callback<std::uint32_t()> NextPet;  // becomes the current one; 0: there is no other
   engine::Callback<void()> TogglePetGathering;
+  engine::Callback<bool()> TypesPin;  // the account's
 
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around);

@@ -1,5 +1,6 @@
 #include "features/map/world_map.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "features/map/map_points.h"
@@ -25,6 +26,7 @@ using net::EntityKind;
 
 constexpr float NameZoom = 1.6f;
 constexpr int Unique = 3;  // rarity
+constexpr std::string_view TownsPeople = "interface/minimap/mm_sign_npc";
 
 // None for what the map doesn't show.
 std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
@@ -35,7 +37,7 @@ std::optional<hud::MapMark> MarkOf(const world::EntityRecord& entity) {
     case EntityKind::Character:
       return mark("interface/minimap/mm_sign_otherplayer", WorldMapWindow::People);
     case EntityKind::Npc:
-      return mark("interface/minimap/mm_sign_npc", WorldMapWindow::People);
+      return mark(TownsPeople, WorldMapWindow::People);
     case EntityKind::Monster:
       return mark((entity.Spawn.Rarity & 0xF) == Unique ? "interface/minimap/mm_sign_unique"
                                                         : "interface/minimap/mm_sign_monster",
@@ -77,10 +79,13 @@ WorldMap::WorldMap(hud::HudKit& kit) : kit_(kit), window_(kit) {
       mark->Id = entity.UniqueId();
       marks.push_back(std::move(*mark));
     });
+    // Whoever comes last has his name first: the town's people, and those with a quest.
+    std::ranges::stable_partition(
+        marks, [](const hud::MapMark& mark) { return mark.Picture != TownsPeople; });
     const net::OwnCharacterState* own = kit_.OwnCharacter();
     if (!own) return;
-    AddQuestSigns(*own, marks);
     AddMates(around_, *own, marks);
+    AddQuestSigns(*own, marks);
   };
 }
 

@@ -90,6 +90,28 @@ constexpr Row Rows[] = {
     {"WhatsApp", "", "interface/underbar/ub_new_icon_whatsapp", "", Place::Link},
 };
 
+// Whether one would cover the other in their usual places. Boxes and tips lie on everything.
+bool LiesOn(const hud::WindowRow& one, const hud::WindowRow& other) {
+  using enum hud::WindowPlace;
+  const auto isWindow = [](const hud::WindowRow& row) {
+    return !row.LeavesWorld && row.Order != hud::WindowOrder::Front && row.Depth == 0 &&
+           (row.Counted || (row.Place != Own && row.Place != Box));
+  };
+  if (!isWindow(one) || !isWindow(other)) return false;
+  // The main windows make room for each other, and for those beside the bag.
+  const bool beside = (one.Place == Left && (other.Place == Left || other.Place == Right)) ||
+                      (one.Place == Right && other.Place == Left);
+  return !beside;
+}
+
+// Closes what that window would lie on, but for what another player is at.
+void MakeRoomFor(hud::GameHud& hud, std::string_view name) {
+  const hud::WindowRow& row = *hud::FindWindowRow(name);
+  for (const hud::WindowRow& other : hud::WindowRows())
+    if (&other != &row && !other.WithOthers && LiesOn(row, other))
+      hud.Windows.CloseWindow(other.Name);
+}
+
 void OpenFromMenu(hud::GameHud& hud, std::string_view name) {
   const int mainKind = hud::FindWindowRow(name)->MainKind;
   mainKind != 0 ? hud.OpenMenuEntry(mainKind) : static_cast<void>(hud.Windows.OpenWindow(name));
@@ -146,9 +168,19 @@ std::vector<hud::MenuEntry> MakeMenuEntries(hud::GameHud& hud, const GuardFeatur
   entry("Change Log").IsNew = [&news] { return news.ChangeLogUnseen(); };
   entry("Settings").Action = [&hud] {
     if (!hud.Options) return;
+    MakeRoomFor(hud, "Options");
     hud.Options->Page = hud::OptionsWindow::Game;
     hud.Options->Open = true;
   };
+  // What the menu opens lies on nothing that was open before.
+  for (const Row& row : Rows) {
+    const hud::WindowRow* window = hud::FindWindowRow(row.Window);
+    if (!window || window->WithOthers || !entry(row.Label).Action) continue;  // they ask first
+    entry(row.Label).Action = [&hud, name = row.Window, open = entry(row.Label).Action] {
+      MakeRoomFor(hud, name);
+      open();
+    };
+  }
   for (const std::string_view tool : {"GM Tools", "GM Console"})
     entry(tool).Shown = [&hud] {
       const net::OwnCharacterState* own = hud.OwnCharacter();

@@ -47,6 +47,9 @@ void GameMessages::OnSession(net::GameSession& session) {
   heard_.push_back(session.On<net::RequestRefused>([this](const net::RequestRefused& refused) {
     ShowGameMessage(refused.Category, refused.Code);
   }));
+  heard_.push_back(session.On<net::ServerText>([this](const net::ServerText& message) {
+    if (const std::string text = ServerTextOf(message.Code); !text.empty()) Tell(text);
+  }));
   heard_.push_back(session.On<net::SystemText>([this](const net::SystemText& message) {
     AddSystemLogLine(TextOf(message.Key, {message.Argument}));
   }));

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "hud/game_hud.h"
+#include "hud/overlay/townsfolk.h"
 #include "hud/panels/buffs/buffs_panel.h"
 #include "net/records/academy.h"
 #include "net/records/letters.h"
@@ -53,6 +54,7 @@ SideNotices::SideNotices(hud::HudKit& kit) : kit_(kit), notices_(kit), worn_(kit
 void SideNotices::OnHud(hud::GameHud& hud) {
   if (kit_.HasWindow<hud::GuardianWindow>())
     notices_.OpenGuardian = [this] { kit_.Open<hud::GuardianWindow>(); };
+  notices_.Sight.HidesSomebody = hud::FindsTownsfolk(hud);
   hud.SideNotices = notices_;
   hud.WornWarning = worn_;
   costume_.BuffsAt = [&hud] { return hud.Buffs ? hud.Buffs->DrawnAt : engine::Rect{}; };

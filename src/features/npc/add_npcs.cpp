@@ -93,7 +93,7 @@ void AddNpcs(FeatureTable& table, const Basics& basics) {
                                                                   .Talk = talk,
                                                                   .Menu = menu});
   table.Make<FortressDesk>("fortress desk", basics.Kit, basics.Data, talk, menu);
-  AddTradeLines(menu, talk, basics.Data);
+  table.Make<TradeLines>("trade lines", menu, talk, basics.Data, basics.Messages);
   table.Make<NpcCustomLines>("custom lines", talk, menu);
   table.Make<OpenMarket>("market",
                          OpenMarket::Services{.Kit = basics.Kit,

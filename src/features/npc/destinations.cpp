@@ -121,7 +121,7 @@ void Destinations::RequestNpcTeleportByNpc() {
 }
 
 void Destinations::AskSetRevivePoint() {
-  services_.Kit.Questions.AskYesNo(
+  services_.Talk.AskYesNo(
       gamedata::FormatGameText(
           services_.Data.LookUpTextOr("UIIT_MSG_MSGBOX_SETREBIRTH_CURPOS", "%s"),
           {services_.Kit.ZoneName}),

@@ -184,6 +184,9 @@ void NpcTalk::Ask(std::uint32_t id, float reach) {
                                 glm::distance(entity->Position, around_.Player->Position)));
     return AtStall(id);
   }
+  if (entity)
+    engine::LogGame(fmt::format("NPC talk {} asked at {:.0f} (reach {:.0f})", id,
+                                glm::distance(entity->Position, around_.Player->Position), reach));
   if (session_->Send(net::SelectEntity{id})) asked_ = {id, reach <= Beside, now_};
 }
 

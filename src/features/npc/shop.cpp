@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <limits>
 #include <utility>
 
 #include "features/items/bag.h"
@@ -58,7 +59,7 @@ Shop::Shop(const Services& services)
   window_.LinesOf = [this](const hud::ItemGrid::Item& good) { return LinesOf(good); };
   window_.AskBuy = [this](int tab, int slot) { AskBuyAmount(tab, slot); };
   window_.AskRebuy = [this](int entry) { AskRebuy(entry); };
-  window_.TakeItem = [this](const Item& item) { TakeItem(item); };
+  window_.TakeItem = [this](const Item& item) { TakeItem(item, false); };
   window_.TakeGoods = [this](const Item& item) {
     if (tradeGoods_) SellTradeGood(item);
   };
@@ -68,7 +69,7 @@ Shop::Shop(const Services& services)
   window_.Link = [this](const Item& item) { services_.Bag.Link(item); };
   ItemTargets::Door& door = services_.Bag.Targets[ItemTarget::Store];
   door.IsOpen = [this] { return IsOpen(); };
-  door.Take = [this](const Item& item) { TakeItem(item); };
+  door.Take = [this](const Item& item) { TakeItem(item, true); };
   door.TakesWorn = [] { return true; };  // to be mended, or to hear that it must come off first
   door.Title = [this] {
     return window_.Repairing ? kit_.Skin().Word("Repair")
@@ -100,9 +101,27 @@ void Shop::Open(bool tradeGoods) {
   const gamedata::ObjectRow* npc = RowOf(talk_.NpcRef());
   if (!npc || data_.Data().Shops->TabsOf(npc->CodeName).empty()) return;
   tradeGoods_ = tradeGoods;
+  window_.BuysBack = !tradeGoods;
   window_.MayRepair = talk_.Offers(net::TalkOption::CloseWithStore);
-  window_.ShowShop(std::string(data_.LookUpText(npc->NameKey)), talk_.Current()->FirstTab);
+  window_.ShowShop(std::string(data_.LookUpText(npc->NameKey)), FirstTab(*npc));
   if (tradeGoods) TradeOpened();
+}
+
+// The merchant's, or the next one that doesn't begin with what is cut for the other sex.
+int Shop::FirstTab(const gamedata::ObjectRow& npc) const {
+  const int told = talk_.Current()->FirstTab;
+  const net::OwnCharacterState* own = services_.Own.OwnCharacter();
+  const gamedata::ObjectRow* body = own ? RowOf(own->RefObjId) : nullptr;
+  if (!body) return told;
+  const bool isWoman = body->CodeName.find("WOMAN") != body->CodeName.npos;
+  const std::string_view others = isWoman ? "_M_" : "_W_";
+  const auto tabs = data_.Data().Shops->TabsOf(npc.CodeName);
+  for (int tab = told; tab < static_cast<int>(tabs.size()); ++tab) {
+    const auto& goods = tabs[static_cast<std::size_t>(tab)].Goods;
+    const gamedata::ObjectRow* first = goods.empty() ? nullptr : RowOf(goods.front().RefId);
+    if (first && first->CodeName.find(others) == first->CodeName.npos) return tab;
+  }
+  return told;
 }
 
 const gamedata::ObjectRow* Shop::RowOf(std::uint32_t refId) const {
@@ -216,7 +235,7 @@ void Shop::BuyFromShop(int tab, int slot, const gamedata::ShopGood& shown, std::
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   if (!good || !own || good->RefId != shown.RefId || good->PaidIn != shown.PaidIn ||
       rules::PriceOf(*good, ShopTaxRate()) != price)
-    return;
+    return kit_.AddSystemLogLine(data_.LookUpText("TVM_STOREERR_CHANGED"), 0);
   const bool tokens = good->PaidIn == gamedata::Currency::Tokens;
   if (tokens ? price * count > TokensHeld() : static_cast<std::uint64_t>(price * count) > own->Gold)
     return kit_.ShowGameMessage(Things, tokens ? rules::NotEnoughTokens : rules::NotEnoughGold);
@@ -227,17 +246,17 @@ void Shop::BuyFromShop(int tab, int slot, const gamedata::ShopGood& shown, std::
                                .ShopSlot = static_cast<std::uint8_t>(slot)});
 }
 
-void Shop::TakeItem(const Item& item) {
-  window_.Repairing ? services_.Mends.RequestRepair(item) : OfferItemForSale(item);
+void Shop::TakeItem(const Item& item, bool quick) {
+  window_.Repairing ? services_.Mends.RequestRepair(item) : OfferItemForSale(item, quick);
 }
 
-void Shop::OfferItemForSale(const Item& item) {
+void Shop::OfferItemForSale(const Item& item, bool quick) {
   const gamedata::ObjectRow* row = RowOf(item.RefId);
   if (item.Slot < net::FirstBagSlot) return kit_.ShowGameMessage(Things, rules::TakeItOffFirst);
   if (tradeGoods_ || !row) return kit_.ShowGameMessage(Things, rules::NotHere);
-  if (const std::uint16_t refusal = rules::RefusalOfSale(*row))
+  if (const std::uint16_t refusal = rules::RefusalOfSale(*row, item))
     return kit_.ShowGameMessage(Things, refusal);
-  QuickSellItem(item, false);
+  QuickSellItem(item, quick);
 }
 
 void Shop::QuickSellItem(const Item& item, bool quick) {
@@ -254,9 +273,12 @@ void Shop::QuickSellItem(const Item& item, bool quick) {
 
 void Shop::AskSellAmount(const Item& item) {
   const int count = std::max<int>(1, item.Count);
-  kit_.StoreBox->AskTrade({ItemName(data_, item), item.RefId}, "UIIT_STT_SELL",
-                          rules::SellPriceOf(*RowOf(item.RefId)), count, count,
-                          [this, item](std::int64_t sold) { SellItem(item, sold); });
+  // He gets the money: no price is too high.
+  hud::StoreAmountBox::Thing thing{ItemName(data_, item), item.RefId};
+  thing.PaidIn = data_.LookUpTextOr("UIIT_STT_GOLD", "Gold");
+  thing.Has = std::numeric_limits<std::int64_t>::max();
+  kit_.StoreBox->AskTrade(std::move(thing), "UIIT_STT_SELL", rules::SellPriceOf(*RowOf(item.RefId)),
+                          count, count, [this, item](std::int64_t sold) { SellItem(item, sold); });
 }
 
 void Shop::SellItem(const Item& item, std::int64_t count) {

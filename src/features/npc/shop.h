@@ -59,7 +59,8 @@ class Shop {
   const gamedata::ShopGood* FindGood(int tab, int slot) const;  // null: nothing lies there
 
   void AskBuyAmount(int tab, int slot);
-  void OfferItemForSale(const Item& item);
+  // `quick`: by a tap, which takes nothing that never comes back.
+  void OfferItemForSale(const Item& item, bool quick = false);
   // `quick`: in passing, with many others; things of the mall are too dear for that.
   void QuickSellItem(const Item& item, bool quick);
   void AskRebuy(int entry);
@@ -70,7 +71,7 @@ class Shop {
 
  private:
   void Open(bool tradeGoods);
-  void TakeItem(const Item& item);
+  void TakeItem(const Item& item, bool quick);
   std::vector<hud::StoreWindow::Tab> Tabs() const;
   std::vector<hud::ItemGrid::Item> Sold() const;
   std::vector<hud::InfoLine> LinesOf(const hud::ItemGrid::Item& good) const;
@@ -80,6 +81,7 @@ class Shop {
   std::int64_t TokensHeld() const;
   void AskSellAmount(const Item& item);
   void ConfirmRebuy(const Item& sold);
+  int FirstTab(const gamedata::ObjectRow& npc) const;
   const gamedata::ObjectRow* RowOf(std::uint32_t refId) const;
 
   Services services_;

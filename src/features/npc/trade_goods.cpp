@@ -192,7 +192,7 @@ void TradeGoods::Buy(int tab, int slot, std::uint32_t refId, std::int64_t price,
   if (!transport) return RefuseWithoutTransport();
   if (!good || good->RefId != refId ||
       rules::PriceOf(*good, services_.Store.ShopTaxRate()) != price)
-    return;
+    return SayPriceChanged();
   session_->Send(net::ItemMove{.Kind = net::MoveKind::BuyIntoTransport,
                                .Count = static_cast<std::uint16_t>(count),
                                .NpcId = services_.Talk.NpcId(),
@@ -207,25 +207,35 @@ void TradeGoods::AskTransportSellAmount(const Item& item) {
   if (!row || !transport || !MaySell()) return;
   if (!rules::IsTradeGood(*row)) return services_.Kit.ShowGameMessage(Things, rules::NotHere);
   const int count = std::max<int>(1, item.Count);
-  deal_.Ask({.Name = std::string(services_.Kit.Skin().Data().LookUpText(row->NameKey)),
-             .RefId = row->Id,
-             .Buys = false,
-             .UsualPrice = rules::SellPriceOf(*row),
-             .Price = TradeSellPrice(*row),
-             .Start = count,
-             .Limit = count,
-             .Stack = count,
-             .PartySize = PartySize(),
-             .Transport = Describe(*transport)},
-            [this, item](std::int64_t sold) { Sell(item, sold); });
+  deal_.Ask(
+      {.Name = std::string(services_.Kit.Skin().Data().LookUpText(row->NameKey)),
+       .RefId = row->Id,
+       .Buys = false,
+       .UsualPrice = rules::SellPriceOf(*row),
+       .Price = TradeSellPrice(*row),
+       .Start = count,
+       .Limit = count,
+       .Stack = count,
+       .PartySize = PartySize(),
+       .Transport = Describe(*transport)},
+      [this, offer = Offer{item, TradeSellPrice(*row)}](std::int64_t sold) { Sell(offer, sold); });
 }
 
-// If it still lies there.
-void TradeGoods::Sell(const Item& item, std::int64_t count) {
+void TradeGoods::SayPriceChanged() const {
+  services_.Kit.AddSystemLogLine(services_.Kit.Skin().Text("TVM_STOREERR_CHANGED"), 0);
+}
+
+// If it still lies there, at the price that was shown.
+void TradeGoods::Sell(const Offer& offer, std::int64_t count) {
+  const Item& item = offer.Thing;
   const auto* carried = Carried();
   const Item* there = carried ? net::ItemIn(*carried, item.Slot) : nullptr;
   if (!there || there->RefId != item.RefId || !services_.Store.ShowsTradeGoods())
     return queue_.clear();
+  if (TradeSellPrice(*RowOf(item.RefId)) != offer.Price) {
+    queue_.clear();
+    return SayPriceChanged();
+  }
   soldAt_ = now_;
   session_->Send(net::ItemMove{
       .Kind = net::MoveKind::SellFromTransport,
@@ -238,37 +248,36 @@ void TradeGoods::Sell(const Item& item, std::int64_t count) {
 void TradeGoods::SellAllTradeGoods() {
   const auto* carried = Carried();
   if (!carried || !MaySell()) return;
-  std::int64_t worth = 0;
+  std::deque<Offer> offers;
   for (const Item& item : *carried)
     if (const gamedata::ObjectRow* row = RowOf(item.RefId); row && rules::IsTradeGood(*row))
-      worth += TradeSellPrice(*row) * item.Count;
+      offers.push_back({item, TradeSellPrice(*row)});
+  std::ranges::sort(offers, {}, [](const Offer& offer) { return offer.Thing.Slot; });
+  std::int64_t worth = 0;
+  for (const Offer& offer : offers) worth += offer.Price * offer.Thing.Count;
   if (worth == 0) return;
   const hud::SkinPainter& skin = services_.Kit.Skin();
   services_.Talk.AskYesNo(
       std::string(skin.TextOr("UIIT_MSG_SPECIALTY_ALLSELL_WINDOW", "Sell all trade goods here?")),
       fmt::format("{} {}", std::string_view(hud::GroupedNumber(worth)),
                   skin.TextOr("UIIT_STT_GOLD", "Gold")),
-      [this] {
-        const auto* now = Carried();
-        if (!now || !MaySell()) return;
-        std::ranges::copy_if(*now, std::back_inserter(queue_), [this](const Item& item) {
-          const gamedata::ObjectRow* row = RowOf(item.RefId);
-          return row && rules::IsTradeGood(*row);
-        });
-        std::ranges::sort(queue_, {}, &Item::Slot);
+      [this, offers = std::move(offers)] {
+        if (!Carried() || !MaySell()) return;
+        queue_ = offers;
         SellNextTradeGood();
       });
 }
 
 void TradeGoods::SellNextTradeGood() {
-  if (!queue_.empty()) Sell(queue_.front(), queue_.front().Count);
+  if (!queue_.empty()) Sell(queue_.front(), queue_.front().Thing.Count);
 }
 
 // Each sale waits for the one before; a refusal ends them all.
 void TradeGoods::Hear(const net::ItemMoveRecord& moved) {
   if (queue_.empty()) return;
   if (!moved.Result.Done()) return queue_.clear();
-  if (moved.Kind != net::MoveKind::SellFromTransport || moved.Source != queue_.front().Slot) return;
+  if (moved.Kind != net::MoveKind::SellFromTransport || moved.Source != queue_.front().Thing.Slot)
+    return;
   queue_.pop_front();
   SellNextTradeGood();
 }

@@ -65,7 +65,12 @@ class TradeGoods {
   bool MaySell() const;
   const net::PetRecord* Transport() const;  // null: none is out
   void Buy(int tab, int slot, std::uint32_t refId, std::int64_t price, std::int64_t count);
-  void Sell(const Item& item, std::int64_t count);
+  struct Offer {
+    Item Thing;
+    std::int64_t Price;  // of one, as it was shown
+  };
+  void Sell(const Offer& offer, std::int64_t count);
+  void SayPriceChanged() const;
   void SellNextTradeGood();
   void Hear(const net::ItemMoveRecord& moved);
   const std::vector<Item>* Carried() const;  // null: no cart
@@ -80,7 +85,7 @@ class TradeGoods {
   std::vector<engine::Subscription> heard_;
   engine::Subscription ended_;
   std::map<std::uint32_t, std::uint16_t> percents_;  // by good, as the server tells them
-  std::deque<Item> queue_;                           // to be sold, one after another
+  std::deque<Offer> queue_;                          // to be sold, one after another
   double now_ = 0, soldAt_ = 0;                      // the last of them
   hud::DealWindow deal_;
   hud::TradeInfoPanel info_;

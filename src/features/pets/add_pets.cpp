@@ -5,6 +5,7 @@
 #include "features/items/bag_transfers.h"
 #include "features/items/item_use.h"
 #include "features/items/tidying.h"
+#include "features/own/server_time.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_aids.h"
 #include "features/pets/pet_bar.h"
@@ -66,7 +67,11 @@ void AddPets(FeatureTable& table, const Basics& basics) {
                                                                 .Grabs = grabs,
                                                                 .Stored = basics.Engine.Stored()});
   table.Make<PetNews>("news of pets", basics.Messages, pets, basics.Own, basics.Tables);
-  table.Make<PetTimes>("times of pets", pets, basics.Own);
+  const auto& times =
+      table.Make<PetTimes>("times of pets", pets, basics.Own, table.Get<ServerTime>());
+  table.Get<Bag>().TimePassed = [&times](const net::InventoryItem& scroll) {
+    return times.Passed(scroll);
+  };
   table.Make<Riding>("riding");
   table.Make<RegistryJoin>(
       "mounts of monsters", [&models = basics.Models](world::EntityManager& registry) {

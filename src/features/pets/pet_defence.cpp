@@ -7,6 +7,7 @@
 #include "net/records/actions.h"
 #include "net/records/entities.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -53,8 +54,7 @@ bool PetDefence::IsFoe(std::uint32_t attacker) const {
   if (!foe || foe->Dead || registry.IsOwn(attacker)) return false;
   const net::SpawnRecord& spawn = foe->Spawn;
   const bool serves = registry.IsOwnServant(spawn);
-  const bool friendly =
-      registry.IsInParty(spawn.Name) || (spawn.HasOwner && registry.IsInParty(spawn.OwnerName));
+  const bool friendly = registry.IsInParty(spawn.Name) || world::IsPartyServant(registry, spawn);
   using enum net::EntityKind;
   return !serves && !friendly &&
          (spawn.Kind == Monster || spawn.Kind == Character || spawn.Kind == Pet);

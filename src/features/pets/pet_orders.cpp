@@ -13,6 +13,7 @@
 #include "hud/kit/short_text.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -159,7 +160,7 @@ bool PetOrders::CanAttackEntity(std::uint32_t target) const {
   if (!foe || foe->Dead) return refuse(NoTarget);
   if (registry.IsOwnServant(foe->Spawn)) return false;
   if (registry.IsInParty(foe->Spawn.Name)) return refuse(OwnParty);
-  if (foe->Spawn.HasOwner && registry.IsInParty(foe->Spawn.OwnerName)) return refuse(PetOfOwnParty);
+  if (world::IsPartyServant(registry, foe->Spawn)) return refuse(PetOfOwnParty);
   return registry.Targets.MayAttack(target, engine::HoldsAlt(services_.Keys));
 }
 

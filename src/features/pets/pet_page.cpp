@@ -94,6 +94,7 @@ void PetPage::FillBag() {
   };
   window_.DropToGround = [this](const Item& item) { AskDrop(item); };
   window_.MayTidy = [this](Way way) { return MayTidy(way); };
+  window_.HasToMove = [this] { return services_.Tidy.HasToMove(ShownBag()); };
   window_.Tidy = [this](Way way) { StartTidying(way); };
   window_.Tidies = [this] { return services_.Tidy.Runs(ShownBag()); };
   window_.StopTidying = [this] { services_.Tidy.Stop(); };

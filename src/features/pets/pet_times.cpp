@@ -1,8 +1,12 @@
 #include "features/pets/pet_times.h"
 
 #include <algorithm>
+#include <functional>
+#include <string>
+#include <utility>
 
 #include "features/own/own_character.h"
+#include "features/own/server_time.h"
 #include "features/pets/pet_list.h"
 #include "net/records/own_character.h"
 #include "rules/pets.h"
@@ -16,7 +20,7 @@ std::uint64_t WordsOf(const net::InventoryItem& scroll) {
   const auto mix = [&sum](std::uint64_t value) { sum = (sum ^ value) * 1099511628211u; };
   mix(scroll.RefId);
   mix(scroll.RemainingSeconds);
-  mix(static_cast<std::uint64_t>(scroll.EndTime));
+  mix(std::hash<std::string>()(scroll.PetName));
   for (const net::PetService& service : scroll.Services)
     mix(std::uint64_t{service.Kind} << 48 | std::uint64_t{service.SubKind} << 40 |
         service.Milliseconds);
@@ -24,7 +28,7 @@ std::uint64_t WordsOf(const net::InventoryItem& scroll) {
 }
 
 bool HasTimes(const net::InventoryItem& item) {
-  return item.Class == net::ItemClass::Pet && (item.RentKind != 0 || !item.Services.empty());
+  return item.Class == net::ItemClass::Pet && item.EndTime == 0 && !item.Services.empty();
 }
 
 }  // namespace
@@ -35,8 +39,13 @@ void PetTimes::Tick(double now) {
   const net::OwnCharacterState* own = own_.OwnCharacter();
   if (!own || now - lookedAt_ < Every) return;
   lookedAt_ = now;
+  // One that comes later begins anew, though it says the same.
+  std::map<std::uint64_t, double> before = std::exchange(since_, {});
   for (const net::InventoryItem& item : own->Inventory)
-    if (HasTimes(item)) since_.try_emplace(WordsOf(item), now);
+    if (HasTimes(item)) {
+      const auto known = before.find(WordsOf(item));
+      since_.try_emplace(WordsOf(item), known == before.end() ? now : known->second);
+    }
 }
 
 const net::InventoryItem* PetTimes::ScrollOf(const net::PetRecord& pet) const {
@@ -45,6 +54,8 @@ const net::InventoryItem* PetTimes::ScrollOf(const net::PetRecord& pet) const {
 }
 
 double PetTimes::Passed(const net::InventoryItem& scroll) const {
+  if (scroll.EndTime != 0)
+    return std::max(0.0, scroll.RemainingSeconds - calendar_.SecondsLeft(scroll));
   const auto found = since_.find(WordsOf(scroll));
   return found == since_.end() ? 0 : now_ - found->second;
 }

@@ -70,6 +70,9 @@ void EventGuides::Load() {
 
 void EventGuides::OnHud(hud::GameHud& hud) {
   hud.SideNotices->GameGuide.Count = [this] { return unread_.empty() ? 0 : 1; };
+  hud.SideNotices->GuideTrigger = [this](int kind, std::uint32_t value) {
+    TriggerEventGuide(kind, value);
+  };
   hud.SideNotices->GameGuide.Tapped = [this](int) { ReadNext(); };
 }
 
@@ -82,8 +85,10 @@ void EventGuides::OnSession(net::GameSession& session) {
   };
   heard_.push_back(session.On<net::GuideFired>([this](const net::GuideFired& fired) {
     std::vector<std::uint32_t>& had = session_->ChangeOwn({}).FiredGuides;
+    const bool isFirst = had.empty() && session_->OwnCharacter().Level == 1;
     if (std::ranges::find(had, fired.Number) == had.end()) had.push_back(fired.Number);
     Show(fired.Number + net::EventGuide::First);
+    if (isFirst) ReadNext();  // he doesn't know the hat yet
   }));
   // A server that heard nothing of it is asked again.
   heard_.push_back(session.On<net::OwnCharacterReceived>(

@@ -21,6 +21,7 @@
 #include "gamedata/tables/quest_walk_table.h"
 #include "hud/game_hud.h"
 #include "hud/kit/short_text.h"
+#include "hud/overlay/townsfolk.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/quests/quest_tracker.h"
 #include "hud/windows/map/world_map_window.h"
@@ -66,6 +67,7 @@ void QuestBook::FillWindow() {
 void QuestBook::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.Quest = window_;
+  hud.QuestTracker->Sight.HidesSomebody = hud::FindsTownsfolk(hud);
   hud.QuestTracker->DrawQuests = [this](engine::Gui& gui, engine::Rect room) {
     return tracker_.Draw(gui, room);
   };

@@ -20,6 +20,7 @@
 #include "gamedata/tables/skill_row.h"
 #include "hud/game_hud.h"
 #include "hud/kit/bag_items.h"
+#include "hud/overlay/townsfolk.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
@@ -85,6 +86,7 @@ void QuickSlots::HearThings(net::GameSession& session) {
 
 void QuickSlots::OnHud(hud::GameHud& hud) {
   hud.DraughtSlots = draughts_;
+  deeds_.Sight.HidesSomebody = hud::FindsTownsfolk(hud);
   hud.QuickSlots = deeds_;
   hud.Underbar = underbar_;
   hud.Picker = picker_;

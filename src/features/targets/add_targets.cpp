@@ -3,6 +3,7 @@
 #include "features/actions/action_command_set.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/items/pick_ups.h"
 #include "features/own/own_character.h"
 #include "features/pets/pet_list.h"
 #include "features/pets/pet_orders.h"
@@ -11,6 +12,7 @@
 #include "features/targets/target_mode.h"
 #include "features/targets/target_watch.h"
 #include "features/targets/targeting.h"
+#include "features/targets/view_turn.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -65,6 +67,7 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   table.Make<OwnSide>("own side", table.Get<PetList>(), table.Get<OwnServants>());
   table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
   table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
+  table.Make<ViewTurn>("view", basics.Engine);
   auto& targeting = table.Make<Targeting>("targeting", basics.Kit, basics.Engine.Inputs(),
                                           basics.Engine.Phone().Folders().AppData / "art");
 
@@ -74,7 +77,8 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   auto& actions = table.Get<ActionCommandSet>();
   const auto inWorld = [&own = basics.Own] { return own.Session().IsInWorld(); };
   actions.Take(Attack, {.Run = [&targeting] { targeting.AttackTarget(); }, .MayRun = inWorld});
-  actions.Take(PickUp, {.Run = [&targeting] { targeting.PickUpNearest(); }, .MayRun = inWorld});
+  actions.Take(PickUp,
+               {.Run = [&ups = table.Get<PickUps>()] { ups.PickUpNearest(); }, .MayRun = inWorld});
 }
 
 }  // namespace features

@@ -1,8 +1,10 @@
 #include "features/targets/targeting.h"
 
+#include "combat/actions/action_playback.h"
 #include "engine/input/held_keys.h"
 #include "features/targets/captured_monsters.h"
 #include "hud/game_hud.h"
+#include "hud/overlay/townsfolk.h"
 #include "net/records/actions.h"
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
@@ -10,7 +12,6 @@
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
-#include "world/entities/nearest_item.h"
 
 namespace hud {
 class OmbrelisMenuPanel;
@@ -24,16 +25,18 @@ namespace {
 // Game messages about fights.
 constexpr int Fights = 4, NoTarget = 0x3011, CannotAttackNow = 0x3020;
 
-// Of those whom the player wants to fight; 0: nobody strikes him.
+// Of those whom the player wants to fight; 0: nobody strikes him now.
 std::uint32_t NearestAttacker(const world::EntityManager& registry) {
   const world::Figure* own = registry.OwnFigure();
   if (!own) return 0;
+  const auto* fights = registry.FindService<combat::ActionPlayback>();
   world::TargetCandidate nearest;
   const world::EntityTargets& targets = registry.Targets;
   const auto look = [&](bool players) {
     for (const world::TargetCandidate& one :
          targets.FindNearbyEntities(own->Position, world::EntityTargets::ButtonRange, players))
-      if (one.Priority > 0 && (nearest.UniqueId == 0 || one.Distance < nearest.Distance))
+      if ((nearest.UniqueId == 0 || one.Distance < nearest.Distance) && fights &&
+          fights->HasJustStruckOwn(one.UniqueId))
         nearest = one;
   };
   const world::TargetMode mode = targets.Mode();
@@ -62,13 +65,14 @@ Targeting::Targeting(hud::HudKit& kit, const engine::Input& keys, std::filesyste
     hidden = !hidden;
     constexpr int Tip = 6;
     kit_.AddSystemLogLine(
-        kit_.Skin().Word(hidden ? "Other players are hidden." : "Other players are shown."), Tip);
+        kit_.Skin().Word(hidden ? "Only your party is shown." : "Other players are shown."), Tip);
   };
 }
 
 void Targeting::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   buttons_.IsCovered = [&hud](engine::Rect part) { return hud.Windows.Covers(part); };
+  buttons_.Sight.HidesSomebody = hud::FindsTownsfolk(hud);
   hud.TouchButtons = buttons_;
 }
 
@@ -117,12 +121,6 @@ void Targeting::AttackTarget() {
   const world::EntityRecord* foe = registry_->Entities.Find(registry_->Selected);
   if (!foe || foe->Dead || !targets.IsEnemy(foe->Spawn, force)) return Refuse(NoTarget);
   targets.MayAttack(foe->UniqueId(), force);
-}
-
-void Targeting::PickUpNearest() {
-  if (!registry_) return;
-  const std::uint32_t item = world::FindItemToPickUp(*registry_, session_->OwnCharacter());
-  if (item != 0) registry_->Taps.PickupRequested(item);
 }
 
 bool Targeting::IsDead() const {

@@ -38,7 +38,6 @@ class Targeting {
   void SwitchTarget();
   // The foe that is selected, with Alt whoever it is, else the next one in range.
   void AttackTarget();
-  void PickUpNearest();  // of the things on the ground that one may take
 
  private:
   void Attack(std::uint32_t id);

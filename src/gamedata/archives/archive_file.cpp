@@ -86,7 +86,8 @@ class ArchiveFile::Index {
     const std::size_t before = archive_.entries_.size();
     while (offset > 0 && read_.insert(offset).second) {
       if (offset > archive_.length_ - Layout::BlockSize)
-        throw std::runtime_error(fmt::format("PK2 block outside file at {} (wrong key?)", offset));
+        throw std::runtime_error(
+            fmt::format("{}: PK2 block outside file at {} (wrong key?)", archive_.Name(), offset));
       archive_.file_->Read(offset, block_);
       offset = ReadBlock(folder);
     }

@@ -53,8 +53,10 @@ JobState GameFilesInstaller::Work() {
   if (!toFetch.empty()) {
     if (!MeasureSpace(list, toFetch)) return JobState::NoSpace;
     if (!agreed_) return JobState::WaitingForGo;
-    engine::ReplaceFile(PendingMarker(order_.Root),
-                        engine::AsBytes(fmt::format("version {}\n", list.Version)));
+    // A repair leaves a whole archive in each place at any moment: cut off, it keeps nobody out.
+    if (!order_.Repair)
+      engine::ReplaceFile(PendingMarker(order_.Root),
+                          engine::AsBytes(fmt::format("version {}\n", list.Version)));
     std::int64_t bytes = 0;
     for (const Entry* entry : toFetch) {
       ThrowIfStopped(Stop());

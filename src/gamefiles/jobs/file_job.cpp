@@ -15,9 +15,11 @@ std::chrono::seconds WaitBeforeNextTry(int failedTries) {
   return std::chrono::seconds(Waits[std::clamp<int>(failedTries, 1, Waits.size()) - 1]);
 }
 
-FileJob::FileJob(std::string threadName, std::string logPrefix, JobSettings settings)
+FileJob::FileJob(std::string threadName, std::string logPrefix, JobSettings settings,
+                 std::string failedWord)
     : threadName_(std::move(threadName)),
       logPrefix_(std::move(logPrefix)),
+      failedWord_(std::move(failedWord)),
       settings_(std::move(settings)) {}
 
 void FileJob::Start() {
@@ -53,7 +55,7 @@ void FileJob::Run(const std::stop_token& stop) {
   } catch (const std::exception& failure) {
     error = failure.what();
     if (stop.stop_requested()) end = JobState::Cancelled;
-    Log("stopped: " + error);
+    Log(failedWord_ + error);
   }
   Update([&](JobProgress& progress) {
     progress.State = end;

@@ -73,7 +73,8 @@ class FileJob {
   JobProgress Progress() const;
 
  protected:
-  FileJob(std::string threadName, std::string logPrefix, JobSettings settings);
+  FileJob(std::string threadName, std::string logPrefix, JobSettings settings,
+          std::string failedWord = "stopped: ");  // before the reason, in the log
 
   // All that follows is for the job's own thread.
   virtual JobState Work() = 0;  // answers how it ended
@@ -95,7 +96,7 @@ class FileJob {
   void Run(const std::stop_token& stop);
   void WaitAfter(int failedTries);
 
-  const std::string threadName_, logPrefix_;
+  const std::string threadName_, logPrefix_, failedWord_;
   const JobSettings settings_;
   std::stop_token stop_;
   mutable std::mutex mutex_;

@@ -59,6 +59,7 @@ void GameFilesKeeper::ClearPatchFolder() try {
 void GameFilesKeeper::OnSession(net::GameSession& session) {
   session_ = &session;
   demands_ = session.On<net::PatchInfo>([this](const auto& demand) { HearDemand(demand); });
+  logins_ = session.On<net::SessionRestarted>([this](const auto&) { calledOff_ = false; });
 }
 
 void GameFilesKeeper::Forget() {
@@ -80,13 +81,18 @@ void GameFilesKeeper::StartInstall(const Path& root, bool repair, std::set<std::
   job_->Start();
 }
 
+bool GameFilesKeeper::MayRepair() const {
+  const Path root = around_.Places().GameFolder();
+  std::error_code ignored;
+  return !HostAddress.empty() && !root.empty() &&
+         (equivalent(root, around_.Phone.Folders().Persistent, ignored) ||
+          exists(root / "gamefiles.txt"));
+}
+
 void GameFilesKeeper::AskForRepair() {
   if (task_ != FilesTask::None) return;
   root_ = around_.Places().GameFolder();
-  std::error_code ignored;
-  const bool ours = !HostAddress.empty() && !root_.empty() &&
-                    (equivalent(root_, around_.Phone.Folders().Persistent, ignored) ||
-                     exists(root_ / "gamefiles.txt"));
+  const bool ours = MayRepair();
   ShowRepairQuestion(ours);
   AppendLogLine(fmt::format("repair screen: asked ({}{})",
                             root_.empty() ? "no folder" : root_.string(),
@@ -205,6 +211,9 @@ void GameFilesKeeper::End() {
   reading_ = false;
   const auto task = std::exchange(task_, FilesTask::None);
   job_.reset();
+  engine::LogGame(fmt::format(
+      "game files read again (generation {}): the tables built from the old ones are built anew",
+      around_.Store.Generation()));
   if (task == FilesTask::Update) Updated.Raise();
   if (task == FilesTask::RepairFiles || task == FilesTask::RepairArchives) Repaired.Raise();
 }
@@ -233,6 +242,7 @@ void GameFilesKeeper::Press(FilesAction action) {
       break;
     case FilesTask::Update:
       job_.reset();
+      calledOff_ = true;
       return session_->ShowError({"@TVM_PATCH_CANCELLED|The update has not finished.", {}});
     case FilesTask::Install:
       break;
@@ -240,6 +250,9 @@ void GameFilesKeeper::Press(FilesAction action) {
       return;
   }
   job_.reset();
+  // What has come of an install is no game yet: the player's next try goes on with it.
+  if (task == FilesTask::Install && GameFilesInstaller::IsPending(root_) && around_.Store.Unload())
+    return;
   around_.Store.ReloadAfterPatch(around_.Store.Language());
   if (task != FilesTask::Install) Repaired.Raise();
 }

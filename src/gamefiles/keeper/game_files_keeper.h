@@ -53,7 +53,8 @@ class GameFilesKeeper {
   void OnSession(net::GameSession& session);
   void Tick(double now);
 
-  void AskForRepair();                            // the login panel's button
+  bool MayRepair() const;                         // the game has installed these files itself
+  void AskForRepair();                            // the player's button
   void ShowRepairQuestion(bool ours);             // or that these files are none of the game's own
   void HearDemand(const net::PatchInfo& demand);  // for an update; the session's gateway asks, too
   FilesScreen Screen() const;
@@ -61,6 +62,7 @@ class GameFilesKeeper {
 
   // While false, a login would tell the server an old version, or read files that change.
   bool MayConnect() const { return task_ == FilesTask::None; }
+  bool UpdateCalledOff() const { return calledOff_; }  // and no gateway was asked since
   engine::Event<> Updated;   // the new files are read: whoever waited connects again
   engine::Event<> Repaired;  // or called off; either way the gateway may want an update again
 
@@ -77,14 +79,14 @@ class GameFilesKeeper {
 
   Surroundings around_;
   net::GameSession* session_ = nullptr;
-  engine::Subscription demands_;
+  engine::Subscription demands_, logins_;
   FilesTask task_ = FilesTask::None;
   std::unique_ptr<FileJob> job_;
   engine::Path root_;  // where the job works
   SpeedMeter speed_;
   double now_ = 0;
   std::optional<double> doneAt_;
-  bool wasOffline_ = false, replacedFiles_ = false, reading_ = false;
+  bool wasOffline_ = false, replacedFiles_ = false, reading_ = false, calledOff_ = false;
   std::optional<std::uint32_t> installedVersion_;  // by an update of this run
 };
 

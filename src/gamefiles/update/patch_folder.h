@@ -17,6 +17,7 @@ namespace gamefiles {
 class PatchFolder {
  public:
   PatchFolder(engine::Path root, gamedata::FormatKeys keys);
+  const engine::Path& Root() const { return root_; }
 
   // A download of these files begins. What an earlier try for the same version has brought stays.
   void Begin(std::uint32_t version, const std::vector<net::PatchFile>& files);

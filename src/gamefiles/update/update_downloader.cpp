@@ -33,7 +33,7 @@ std::optional<Message> As(const net::Packet& packet) {
 
 UpdateDownloader::UpdateDownloader(PatchFolder folder, net::PatchInfo update,
                                    const std::string& host, JobSettings settings, TimeOuts timeOuts)
-    : FileJob("Viz-Patch", "patch: ", std::move(settings)),
+    : FileJob("Viz-Patch", "patch: ", std::move(settings), "patch FAILED: "),
       folder_(std::move(folder)),
       update_(std::move(update)),
       timeOuts_(timeOuts) {
@@ -54,7 +54,8 @@ JobState UpdateDownloader::Work() try {
   SetState(JobState::Installing, {});
   folder_.Commit(update_.NewVersion, files);
   folder_.FinishCommit();
-  Log(fmt::format("patch to version {} installed", update_.NewVersion));
+  Log(fmt::format("patch to version {} installed in {}", update_.NewVersion,
+                  folder_.Root().string()));
   return JobState::Done;
 } catch (const std::runtime_error& failure) {
   connection_.reset();
@@ -121,15 +122,10 @@ void UpdateDownloader::FetchAll(const std::vector<net::PatchFile>& files) {
     if (folder_.HasArrived(file.Id)) {
       Log(fmt::format("skipped {} ({} bytes already here)", file.Id, file.PackedSize));
     } else {
-      try {
-        Retry(MostTries, [&] {
-          Connect();
-          Fetch(file, bytes);
-        });
-      } catch (const TransferError& failure) {
-        throw std::runtime_error(
-            fmt::format("Patching has not finished. Please try again. ({})", failure.what()));
-      }
+      Retry(MostTries, [&] {
+        Connect();
+        Fetch(file, bytes);
+      });
     }
     bytes += file.PackedSize;
     Update([&](JobProgress& progress) {

@@ -69,7 +69,7 @@ void NamePlates::OnGui(Gui& gui) {
     if (head->Due || head->Plate.Watched || IsWatched(head->Of->UniqueId()) ||
         (thingsDue && head->Of->Kind() == EntityKind::Item))
       failures_.Guard([&] { LayOut(gui, *head); });
-  room_.Share(heads, gui.ScreenSize(), gui.RealTime());
+  room_.Share(heads, *registry_, gui.ScreenSize(), gui.RealTime());
   ChooseShown(heads, gui.ScreenSize());
   Draw(gui);
   if (hud_.DrawLog.Recording) Report(gui);
@@ -242,7 +242,7 @@ Color NamePlates::InkOf(const Figure& figure) const {
       const bool oneself = registry_->IsOwn(look.UniqueId);
       const bool member = !oneself && registry_->IsInParty(look.Name);
       const Color ink = PlayerNameColor(
-          look.Name, {.Attackable = !oneself && !member && registry_->Targets.IsEnemy(look),
+          look.Name, {.Attackable = !oneself && registry_->Targets.IsEnemy(look),
                       .InParty = member,
                       .OwnGuild = !oneself && look.GuildId != 0 && look.GuildId == own.GuildId});
       return oneself && ink == White ? ink::Rare : ink;

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "hud/layout/rects.h"
+#include "world/entities/entity_scope.h"
+#include "world/entities/entity_search.h"
 
 namespace hud {
 
@@ -45,24 +47,37 @@ void PlateRoom::Take(const Rect& at) {
   for (std::size_t row = first; row <= last; ++row) rows_[row].push_back(at);
 }
 
-void PlateRoom::Share(const std::vector<Head*>& heads, engine::Vec2 screen, double now) {
+PlateRoom::Weight PlateRoom::WeightOf(const Head& head, const world::EntityScope& people) {
+  if (head.Of->Kind() != net::EntityKind::Npc) return Anybody;
+  return world::HasQuestSign(people, head.Of->UniqueId()) ? HasSomething : OfTown;
+}
+
+void PlateRoom::Place(Head& head, float step) {
+  const Rect wanted = Moved(head.Plate.Room, head.At);
+  const bool free = IsFree(wanted);
+  if (free) Take(wanted);
+  head.Free = head.Free < 0 ? (free ? 1.0f : 0.0f)
+                            : std::clamp(head.Free + (free ? step : -step), 0.0f, 1.0f);
+}
+
+void PlateRoom::Share(const std::vector<Head*>& heads, const world::EntityScope& people,
+                      engine::Vec2 screen, double now) {
   constexpr double Fade = 0.25;  // seconds
   const auto step = static_cast<float>((now - std::exchange(sharedAt_, now)) / Fade);
   rowHeight_ = screen.y / static_cast<float>(rows_.size());
   for (Row& row : rows_) row.clear();
-  for (Head* head : heads) {
-    if (!head->Plate.Keeps) continue;
-    Take(Moved(head->Plate.Room, head->At));
-    head->Free = 1;
-  }
+  waiting_.clear();
   for (Head* head : heads | std::views::reverse) {
-    if (head->Plate.Keeps || head->Plate.Room.height <= 0) continue;
-    const Rect wanted = Moved(head->Plate.Room, head->At);
-    const bool free = IsFree(wanted);
-    if (free) Take(wanted);
-    head->Free = head->Free < 0 ? (free ? 1.0f : 0.0f)
-                                : std::clamp(head->Free + (free ? step : -step), 0.0f, 1.0f);
+    if (head->Plate.Keeps) {
+      Take(Moved(head->Plate.Room, head->At));
+      head->Free = 1;
+    } else if (head->Plate.Room.height > 0) {
+      waiting_.emplace_back(head, WeightOf(*head, people));
+    }
   }
+  for (const Weight weight : {HasSomething, OfTown, Anybody})
+    for (const auto& [head, own] : waiting_)
+      if (own == weight) Place(*head, step);
 }
 
 }  // namespace hud

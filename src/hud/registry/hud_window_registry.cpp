@@ -82,16 +82,23 @@ void HudWindowRegistry::RaisePressed(const engine::Gui& gui) {
 }
 
 // A main window beside another one makes room for it. One of those beside the bag may have been
-// sent into the bag's place, for as long as another one stands in theirs.
+// sent into the bag's place, for as long as another one stands in theirs; one that needs no bag
+// goes there by itself, beside the main window that has made room.
 void HudWindowRegistry::Place(Entry& entry) {
   const WindowPlace place = entry.Row->Place;
+  const bool taken = place == WindowPlace::Right && !OpensBag(*entry.Row) &&
+                     std::ranges::any_of(entries_, [](const Entry& other) {
+                       return other.Row->Place == WindowPlace::Left && IsOpen(other) &&
+                              other.Windows.front()->Stands.Aside;
+                     });
   const bool beside = std::ranges::any_of(entries_, [&](const Entry& other) {
     return &other != &entry && other.Row->Place == place && IsOpen(other) &&
            !other.Windows.front()->Stands.Aside;
   });
   for (HudWindow* window : entry.Windows)
-    window->Stands.Aside = beside && (place == WindowPlace::Left ||
-                                      (place == WindowPlace::Right && window->Stands.Aside));
+    window->Stands.Aside =
+        taken || (beside && (place == WindowPlace::Left ||
+                             (place == WindowPlace::Right && window->Stands.Aside)));
 }
 
 void HudWindowRegistry::TellChange(std::size_t index, double now) {
@@ -111,6 +118,13 @@ void HudWindowRegistry::TellChange(std::size_t index, double now) {
   entry.WasOpen = open;
   if (open) {
     Place(entry);
+    // Whatever opens below a map that covers all would be seen by nobody.
+    const WindowRow& row = *entry.Row;
+    if (!row.Stays && !row.Asks && !row.Tip)
+      for (Entry& other : entries_)
+        if (&other != &entry && other.WasOpen && other.Row->Place == WindowPlace::Full &&
+            other.Row->Depth < row.Depth)
+          Close(other);
     Raise(index);
     const bool replaced = std::ranges::any_of(entries_, [](const Entry& other) {
       return OpensBag(*other.Row) && IsOpen(other) && other.Windows.front()->Stands.Aside;

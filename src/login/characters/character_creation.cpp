@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t MostCharacters = 4;
 constexpr double Hold = 0.1;  // seconds of darkness before the stage changes
-constexpr double LongestListWait = 3;
+constexpr double LongestListWait = 3, LongestAnswerWait = 10, LongestDoubt = 1.5;
 
 }  // namespace
 
@@ -65,6 +65,7 @@ void CharacterCreation::TickCharacterCreation(double frameTime) {
     waited_ += frameTime;
     if (characters_.ListRevision() != listBefore_ || waited_ > LongestListWait) Close();
   }
+  if (RequestOut) WaitForAnswer(frameTime);
   if (fade_.Step(frameTime, !scene->IsBuilding())) ChangeStage(*scene);
   if (CreationPreview* preview = scene->Creation()) {
     preview->Zoomed = Zoomed;
@@ -90,11 +91,13 @@ void CharacterCreation::Reset() {
   fade_.Stop();
   RequestOut = made_ = false;
   staleAnswers_ = 0;
+  doubtful_.reset();
 }
 
 void CharacterCreation::Close() {
   staleAnswers_ += RequestOut;
   RequestOut = made_ = Zoomed = false;
+  doubtful_.reset();
   Rotating = 0;
   questions_.CloseAll();
   stage_ = Stage::Closing;
@@ -140,9 +143,29 @@ void CharacterCreation::CheckNewCharacterName() {
     return SetCreationMessage("@UIO_MSG_ERROR_ADMISSON|Valid ID", false);
   }
   if (!ValidateCharacterName() || !session_) return;
+  Ask({.Action = net::CharacterAction::CheckName, .Name = Choices.Name()});
+}
+
+void CharacterCreation::Ask(net::CharacterOp request) {
   RequestOut = true;
+  asks_ = 0;
+  asked_ = request.Action;
   askedName_ = Choices.Name();
-  session_->Send(net::CharacterOp{.Action = net::CharacterAction::CheckName, .Name = askedName_});
+  doubtful_.reset();
+  session_->Send(std::move(request));
+}
+
+// Whatever comes later is no answer to the next question.
+void CharacterCreation::WaitForAnswer(double frameTime) {
+  asks_ += frameTime;
+  if (doubtful_ && (doubtful_->Since += frameTime) >= LongestDoubt) {
+    const Doubtful last = *std::exchange(doubtful_, std::nullopt);
+    return Take(last.Answer, last.Why);
+  }
+  if (asks_ < LongestAnswerWait) return;
+  RequestOut = false;
+  ++staleAnswers_;
+  SetCreationMessage("@TVM_W_NO_ANSWER_YET._TRY_AGAIN.|No answer yet. Try again.", true);
 }
 
 void CharacterCreation::ConfirmNewCharacter() {
@@ -169,22 +192,30 @@ void CharacterCreation::ConfirmNewCharacter() {
 void CharacterCreation::SendCreateCharacter() {
   if (characters_.InPreview()) return SetCreationMessage("Offline: nothing was sent.", false);
   if (RequestOut || !session_) return;
-  RequestOut = true;
-  askedName_ = Choices.Name();
-  session_->Send(Choices.Request());
+  Ask(Choices.Request());
 }
 
 void CharacterCreation::OnCharacterCreateResult(const net::CharacterAnswer& answer) {
   const bool check = answer.Action == net::CharacterAction::CheckName;
   if (!check && answer.Action != net::CharacterAction::Create) return;
+  // A character that is there after all shows in the list.
+  const bool made = !check && answer.Result.Done() && stage_ == Stage::Open;
+  // The session has said why not, before anybody else hears of the answer.
+  const std::string why =
+      answer.Result.Done() ? std::string() : std::exchange(errors_.ErrorText, {});
   if (staleAnswers_ > 0) {
     --staleAnswers_;
-    return;
+    if (RequestOut && !made && answer.Action == asked_) doubtful_ = Doubtful{answer, why};
+    if (!made) return;
   }
-  if (stage_ != Stage::Open || !std::exchange(RequestOut, false)) return;
+  if (made || (stage_ == Stage::Open && RequestOut)) Take(answer, why);
+}
+
+void CharacterCreation::Take(const net::CharacterAnswer& answer, const std::string& why) {
+  const bool check = answer.Action == net::CharacterAction::CheckName;
+  RequestOut = false;
+  doubtful_.reset();
   if (!answer.Result.Done()) {
-    // The session has said why, before anybody else hears of the answer.
-    const std::string why = std::exchange(errors_.ErrorText, {});
     NameConfirmed = false;
     SetCreationMessage(why.empty() ? "Could not create the character." : std::string_view(why),
                        true);

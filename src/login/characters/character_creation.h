@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -9,12 +10,12 @@
 #include "hud/kit/message_box.h"
 #include "login/characters/new_character.h"
 #include "login/characters/stage_fade.h"
+#include "net/records/characters.h"
 
 namespace gamedata {
 class GameDataContext;
 }
 namespace net {
-struct CharacterAnswer;
 class GameSession;
 }  // namespace net
 
@@ -77,7 +78,10 @@ class CharacterCreation {
   void SetCreationMessage(std::string_view text, bool isError);
   bool ValidateCharacterName();
   void SendCreateCharacter();
+  void Ask(net::CharacterOp request);
+  void WaitForAnswer(double frameTime);
   void OnCharacterCreateResult(const net::CharacterAnswer& answer);
+  void Take(const net::CharacterAnswer& answer, const std::string& why);
   void Close();
 
   const gamedata::GameDataContext& data_;
@@ -90,7 +94,16 @@ class CharacterCreation {
   Stage stage_ = Stage::Closed;
   StageFade fade_;
   std::string askedName_;
-  int staleAnswers_ = 0;      // to what was asked before the player left
+  net::CharacterAction asked_{};
+  double asks_ = 0;       // seconds
+  int staleAnswers_ = 0;  // to what was asked before the player left, or gave it up
+  // It may have been for something older: then the right one follows.
+  struct Doubtful {
+    net::CharacterAnswer Answer;
+    std::string Why;   // it was refused
+    double Since = 0;  // seconds
+  };
+  std::optional<Doubtful> doubtful_;
   bool lacksWeapon_ = false;  // the message says so
   bool made_ = false;         // and the list that shows it is on the way
   std::uint64_t listBefore_ = 0;

@@ -1,11 +1,10 @@
 #include "login/characters/new_character.h"
 
-#include <algorithm>
-
 #include "engine/platform/texts.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/look_rows.h"
 #include "gamedata/tables/row_table.h"
+#include "rules/names.h"
 
 namespace login {
 namespace {
@@ -18,12 +17,6 @@ constexpr std::array<std::string_view, NewCharacter::Figures> Women = {
     "MERCHANT",   "NECROMANCERB", "NECROMANCERW", "NOBLEGIRL", "SCHOLAR", "WARRIOR"};
 constexpr std::uint32_t FirstMan = 1907, FirstWoman = 1920;
 constexpr std::uint32_t MansCloths = 3637, WomansCloths = 3646, FirstWeapon = 3632;
-constexpr std::size_t Shortest = 2, Longest = 12;
-
-bool IsPlain(char letter) {
-  return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
-         (letter >= '0' && letter <= '9') || letter == '_';
-}
 
 }  // namespace
 
@@ -73,9 +66,8 @@ std::string_view NameProblem(std::string_view name, const gamedata::ReferenceDat
       "@UIO_MSG_ERROR_CHARACTER_NAME_STRING|The name must have 2 to 12 letters.";
   constexpr std::string_view Invalid =
       "@UIO_MSG_ERROR_CHARACTER_WRONGSTRING|Invalid character name.";
-  const std::size_t letters = engine::CountLetters(name);
-  if (letters < Shortest || letters > Longest) return Length;
-  if (!std::ranges::all_of(name, IsPlain)) return Invalid;
+  const rules::NameFault fault = rules::FaultOfName(name);
+  if (fault != rules::NameFault::None) return fault == rules::NameFault::Length ? Length : Invalid;
   for (const auto& row : data.AbuseWords->Of(gamedata::AbuseWordRow::Place::Name))
     if (!row.Word.empty() && engine::ContainsIgnoringCase(name, row.Word)) return Invalid;
   return {};

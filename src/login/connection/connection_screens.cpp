@@ -37,7 +37,10 @@ void ConnectionScreens::OnGui(engine::Gui& gui) {
                   : services_.Reconnect.IsReconnecting() || services_.FakeReconnect ? Box::Reconnect
                                                                                     : Box::None;
   if (box != Box::None) return DrawBox(gui, box);
-  if (services_.Check.IsChecking()) return DrawBackground(gui, true);
+  if (services_.Check.IsChecking()) {
+    if (gui.Event().Kind == engine::GuiEventKind::KeyDown) gui.Use();  // it covers the form
+    return DrawBackground(gui, true);
+  }
   status_->Rest();
   if (services_.Passcode.Pad.IsOpen()) return pad_.Draw(gui);
   if (services_.Passcode.Change.IsOpen()) return change_.Draw(gui);

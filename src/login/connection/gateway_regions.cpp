@@ -18,8 +18,7 @@ namespace login {
 namespace {
 
 constexpr const char* StoredList = "tornvale.regions";
-constexpr const char* StoredChoice = "tornvale.region";           // the player's own
-constexpr const char* StoredAddress = "tornvale.region.address";  // as last set here
+constexpr const char* StoredChoice = "tornvale.region";  // the player's own
 constexpr std::size_t FileLimit = 65'536;
 constexpr double TestPause = 10;
 
@@ -62,15 +61,9 @@ bool GatewayRegions::IsSettled() const {
   return fetchTaken_ && (regions_.empty() ? divisionsTried_ : picked_);
 }
 
-std::string GatewayRegions::CurrentAddress() const {
-  return engine::ToLower(engine::Trim(server_.ServerHost)) + ':' +
-         std::string(engine::Trim(server_.ServerPort));
-}
-
 bool GatewayRegions::AddressWasTyped() const {
-  const std::string now = CurrentAddress();
-  return now != fmt::format("{}:{}", TORNVALE_GATEWAY, ServerAddress::DefaultPort) &&
-         now != stored_.Text(StoredAddress);
+  return server_.InForce() != fmt::format("{}:{}", TORNVALE_GATEWAY, ServerAddress::DefaultPort) &&
+         !server_.IsOfRegion();
 }
 
 void GatewayRegions::Tick(double now) {
@@ -204,7 +197,7 @@ void GatewayRegions::FirstPick() {
 void GatewayRegions::SelectRegion(int index, bool byPlayer) {
   if (index < 0 || static_cast<std::size_t>(index) >= regions_.size()) return;
   picked_ = true;
-  const std::string before = CurrentAddress();
+  const std::string before = server_.InForce();
   if (!byPlayer && AddressWasTyped()) {
     chosen_ = -1;  // what the player typed stays
     return;
@@ -212,14 +205,10 @@ void GatewayRegions::SelectRegion(int index, bool byPlayer) {
   chosen_ = index;
   const GatewayRegion& region = regions_[static_cast<std::size_t>(index)];
   if (byPlayer) stored_.SetText(StoredChoice, region.Name);
-  server_.ServerHost = region.Host;
-  server_.ServerPort = std::to_string(region.Port);
-  const std::string now = CurrentAddress();
-  stored_.SetText(StoredAddress, now);
-  stored_.Save();
+  server_.StoreRegion(region.Host, region.Port);
   Log((byPlayer ? "chosen: " : "using: ") + region.ToString());
 
-  if (before == now || !session_) return;
+  if (before == server_.InForce() || !session_) return;
   const bool open = GatewayOnly.Has(session_->State());
   if (!open && !NotConnected.Has(session_->State())) return;
   if (!byPlayer && host_.LoginRuns()) return;

@@ -70,7 +70,6 @@ class GatewayRegions {
   void StartTest();
   void TakeResults();
   void FirstPick();
-  std::string CurrentAddress() const;  // "host:port"
   bool AddressWasTyped() const;
 
   Host host_;

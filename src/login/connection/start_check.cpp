@@ -145,8 +145,8 @@ void StartCheck::StepStartCheck(double now) {
 }
 
 bool StartCheck::GatewayReconnectDue(const Watch& now) {
-  return now.FormReady && !now.LoginRuns && now.ClosedFor >= ClosedBeforeRetry &&
-         now.SinceRetry >= BetweenRetries;
+  return now.FormReady && !now.LoginRuns && !now.UpdateCalledOff &&
+         now.ClosedFor >= ClosedBeforeRetry && now.SinceRetry >= BetweenRetries;
 }
 
 void StartCheck::WatchStartGateway(double now) {
@@ -162,7 +162,8 @@ void StartCheck::WatchStartGateway(double now) {
   if (!GatewayReconnectDue({.FormReady = formReady,
                             .LoginRuns = host_.LoginRuns(),
                             .ClosedFor = closedSince_ < 0 ? -1 : now - closedSince_,
-                            .SinceRetry = now - lastRetry_}))
+                            .SinceRetry = now - lastRetry_,
+                            .UpdateCalledOff = host_.UpdateCalledOff()}))
     return;
   Log("the gateway closed while the form stood ready (" + errors_.ErrorText +
       "): connecting again");

@@ -32,8 +32,9 @@ class StartCheck {
     std::function<std::uint32_t()> Version;  // of the game, as the gateway is told
     std::function<bool()> Ready;      // the game's files are loaded, and no box wants an answer
     std::function<bool()> FilesBusy;  // they are being updated
-    std::function<bool()> ListsRead;  // the operator's word on the app's build is in
-    std::function<bool()> FormShown;  // the login form, free for the player
+    std::function<bool()> UpdateCalledOff;  // by the player: only he asks for it again
+    std::function<bool()> ListsRead;        // the operator's word on the app's build is in
+    std::function<bool()> FormShown;        // the login form, free for the player
     std::function<bool()> LoginRuns;
   };
   StartCheck(Host host, GatewayRegions& regions, const ServerAddress& server, ErrorLine& errors);
@@ -60,6 +61,7 @@ class StartCheck {
     bool FormReady = false, LoginRuns = false;
     double ClosedFor = -1;  // seconds; below 0: open
     double SinceRetry = 0;
+    bool UpdateCalledOff = false;
   };
   static bool GatewayReconnectDue(const Watch& now);
 

@@ -46,6 +46,7 @@ void FilesScreens::OnFrame() {
 void FilesScreens::OnGui(engine::Gui& gui) {
   gui.SetAutomaticLayout(false);
   if (shown_.Shows == FilesScreen::Look::Nothing) return status_->Rest();
+  if (gui.Event().Kind == engine::GuiEventKind::KeyDown) gui.Use();  // it covers everything
   const auto front = gui.Depth(FrontDepth);
   const bool progress = shown_.Shows == FilesScreen::Look::Progress;
   status_->Draw(gui, OwnEngine().Time().Frame(),

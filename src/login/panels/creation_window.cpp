@@ -6,10 +6,14 @@
 
 #include "engine/platform/maths.h"
 #include "engine/platform/texts.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
+#include "rules/names.h"
 
 namespace login {
 namespace {
@@ -23,7 +27,6 @@ using engine::Vec2;
 constexpr Vec2 Window{264, 372}, ExplanationSize{264, 128}, TurningSize{184, 48},
     RegionSize{264, 84};
 constexpr float SliderX = 88, SliderWidth = 162, Arrow = 20, SliderY[] = {131, 162, 193, 224, 255};
-constexpr std::size_t LongestName = 12;
 constexpr float Gap = 24;
 constexpr hud::TextLook Label{.Size = 12.5f, .Ink = hud::ink::Second};
 
@@ -121,6 +124,9 @@ void CharacterCreationWindow::DrawChoices(engine::Gui& gui, CharacterCreation& c
   changed |= DrawSlider(gui, Row::Volume, choices.VolumeStep, NewCharacter::Steps);
   changed |= DrawSlider(gui, Row::Cloth, choices.ClothIndex, NewCharacter::Cloths);
   changed |= DrawSlider(gui, Row::Weapon, choices.WeaponIndex, NewCharacter::Weapons + 1);
+  if (const auto* weapon = skin_.Data().Data().ObjectById(choices.WeaponId()))
+    hud::DrawText(gui, {14, SliderY[4] + 13, 72, 14}, skin_.Text(weapon->NameKey),
+                  {.Size = 11.5f, .Ink = hud::ink::Saffron, .LeastSize = 8});
   if (changed) creation.UpdateCreationPreview();
   DrawAnswers(gui, creation);
 }
@@ -130,7 +136,7 @@ void CharacterCreationWindow::DrawName(engine::Gui& gui, CharacterCreation& crea
   hud::DrawText(gui, {14, Field.y, 70, Field.height}, skin_.TextOr("UIO_NEWCHAR_STT_NAME", "Name"),
                 Label);
   if (hud::DrawTextField(gui, skin_, "name", Field, creation.Choices.NameText,
-                         {.GreatestLength = LongestName, .Framed = false, .TextSize = 13}))
+                         {.GreatestLength = rules::LongestName, .Framed = false, .TextSize = 13}))
     creation.ChangeName();
 }
 

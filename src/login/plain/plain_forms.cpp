@@ -55,10 +55,16 @@ void PlainScreens::DrawServerSelect(PlainColumn& column) {
   const bool ready = store == gamedata::StoreState::Ready;
   if (ready)
     column.SmallLabel(services_.Data.Status());
+  else if (store == gamedata::StoreState::NotLoaded)
+    column.ErrorLabel(services_.Data.LookUpText("TVM_INST_NOT_FINISHED"));
   else
     column.ErrorLabel(services_.Data.Status());
-  if (store == gamedata::StoreState::Failed || store == gamedata::StoreState::MediaMissing)
+  if (!ready && store != gamedata::StoreState::Loading) {
     if (services_.ReloadData && column.Button("retry", "Retry", 55)) services_.ReloadData();
+    if (store == gamedata::StoreState::Failed && services_.MayRepair() &&
+        column.Button("repair", "Repair", 55))
+      services_.Repair();
+  }
   if (ready && column.Button("browser", "Game Data", 55)) services_.Settings.DataBrowserOpen = true;
   if (ready && services_.Viewer.OpenWorld && column.Button("world", "World: Ostmere", 55))
     services_.Viewer.OpenWorld(Ostmere);

@@ -281,9 +281,9 @@ void LoginScene::HideRaceIdols() {
   idols_.HideRaceIdols();
 }
 
-std::optional<engine::Vec2> LoginScene::IdolScreenPoint() const {
+std::optional<engine::Vec2> LoginScene::IdolScreenPoint(std::size_t idol) const {
   const engine::Camera* camera = engine::MainCamera();
-  return camera ? idols_.ScreenPoint(*camera) : std::nullopt;
+  return camera ? idols_.ScreenPoint(*camera, idol) : std::nullopt;
 }
 
 void LoginScene::BeginCharacterCreation() {

@@ -85,7 +85,7 @@ class LoginScene : public engine::Component {
   void ShowRaceIdols();
   void HideRaceIdols();
   const RaceIdols& Idols() const { return idols_; }
-  std::optional<engine::Vec2> IdolScreenPoint() const;
+  std::optional<engine::Vec2> IdolScreenPoint(std::size_t idol = 0) const;
   void BeginCharacterCreation();
   void EndCharacterCreation(std::span<const net::CharacterEntry> characters);
   CreationPreview* Creation() { return creation_.get(); }  // none: nobody is being made

@@ -64,11 +64,12 @@ CameraPose RaceIdols::Step(Vec3 origin, float distance, float seconds) {
   return pose;
 }
 
-std::optional<engine::Vec2> RaceIdols::ScreenPoint(const engine::Camera& camera) const {
-  if (idols_.empty() || !idols_.front()) return {};
-  const engine::Bounds box = engine::ShownBounds(idols_.front()->Root());
-  const Vec3 point =
-      camera.WorldToScreen(box.Empty() ? idols_.front()->Root().Position() : box.Center());
+std::optional<engine::Vec2> RaceIdols::ScreenPoint(const engine::Camera& camera,
+                                                   std::size_t idol) const {
+  const world::BodyModel* model = idol < idols_.size() ? idols_[idol].get() : nullptr;
+  if (!model) return {};
+  const engine::Bounds box = engine::ShownBounds(model->Root());
+  const Vec3 point = camera.WorldToScreen(box.Empty() ? model->Root().Position() : box.Center());
   if (point.z <= 0) return {};
   return engine::Vec2(point.x, camera.TargetSize().y - point.y);
 }

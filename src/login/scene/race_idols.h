@@ -30,8 +30,9 @@ class RaceIdols {
 
   // Where the camera is now.
   CameraPose Step(engine::Vec3 origin, float distance, float seconds);
-  // The middle of the first one, from the upper left corner; none while it isn't before the camera.
-  std::optional<engine::Vec2> ScreenPoint(const engine::Camera& camera) const;
+  // The middle of one, from the upper left corner; none while it isn't before the camera. Only the
+  // first one's homeland is open.
+  std::optional<engine::Vec2> ScreenPoint(const engine::Camera& camera, std::size_t idol = 0) const;
 
  private:
   world::ModelStore& models_;

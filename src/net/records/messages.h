@@ -25,6 +25,22 @@ struct TextMessage {
   }
 };
 
+// The same, large.
+struct ServerText {
+  std::uint16_t Code = 0;
+  void Fields(auto& f) { f("Code", Code); }
+};
+
+// How a merchant's safe trades go, in words that the client picks.
+struct NpcMessage {
+  std::uint8_t Large = 0, Done = 0, Goal = 0;
+  void Fields(auto& f) {
+    f("Large", Large);
+    f("Done", Done);
+    f("Goal", Goal);
+  }
+};
+
 struct SystemText {
   std::string Key, Argument;
   void Fields(auto& f) {
@@ -47,7 +63,7 @@ struct NumberNotice {
 // A unique monster has come or fallen, and everybody hears of it.
 struct UniqueMonsterNotice {
   enum class News : std::uint16_t { Appeared = 0x0C05, Killed = 0x0C06 };  // else a game message
-  static constexpr const char* Unknown = "???";                           // as a killer
+  static constexpr const char* Unknown = "???";                            // as a killer
   News Kind = News::Appeared;
   std::uint32_t RefId = 0;
   std::string Killer;

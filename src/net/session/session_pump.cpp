@@ -75,7 +75,9 @@ void GameSession::Lose(ServerKind server, const std::string& reason) {
   }
   DropConnections();
   if (state == SessionState::Closed) return;
-  ShowError({reason, {}});
+  // What the gateway's failed connection means is told by its reason.
+  const bool plain = state != SessionState::ConnectingGateway && !reason.starts_with('@');
+  ShowError({plain ? "@TVM_NET_LOST|" + reason : reason, {}});
   SetState(SessionState::Closed);
   Raise(SessionLost{state, reason});
 }

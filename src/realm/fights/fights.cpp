@@ -92,12 +92,13 @@ std::uint16_t Fights::RefusalOfBlow(const Entity& one, const Entity& target, boo
   // Servants and whoever lends them are on one side.
   const Entity *by = side(one), *of = side(target);
   if (!by || by == of || target.MaxHp() == 0) return WrongTarget;
+  const bool together = by->Character && of && of->Character &&
+                        realm_.Use<Parties>().AreTogether(*by->Character, *of->Character);
+  if (together) return of == &target ? OfTheParty : PetOfTheParty;
   if (target.Kind() == EntityKind::Monster) return 0;
   const bool pet = target.Kind() == EntityKind::Pet;
   if (!by->Character) return pet || target.Character ? 0 : WrongTarget;  // nobody leads a monster
   if (!of || !of->Character) return WrongTarget;
-  if (realm_.Use<Parties>().AreTogether(*by->Character, *of->Character))
-    return pet ? PetOfTheParty : OfTheParty;
   const gamedata::ObjectRow* row = realm_.Tables.Data().ObjectById(target.Shown.RefId);
   if (pet && (!row || rules::PetKindOf(*row) != rules::PetKind::Transport)) return WrongTarget;
   if (const std::uint16_t code = realm_.Use<Duels>().RefusalOfBlow(*by->Character, *of->Character))

@@ -72,7 +72,8 @@ class Servants {
   static net::InventoryItem* ScrollOf(PracticeCharacter& master, const Servant& servant);
 
  private:
-  void Appear(Client& client, Servant& servant);
+  // `called`: just now, for all who are near to see.
+  void Appear(Client& client, Servant& servant, bool called);
   void PutAway(PracticeCharacter& master, Servant& servant);
   void Vanish(PracticeCharacter& master, Servant& servant);
   void ComeAlong(Client& client);

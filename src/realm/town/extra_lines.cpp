@@ -1,4 +1,5 @@
 #include <set>
+#include <utility>
 
 #include "gamedata/tables/skill_row.h"
 #include "net/records/merchants.h"
@@ -14,12 +15,7 @@ namespace {
 
 class ExtraLines {
  public:
-  explicit ExtraLines(Realm& realm) : realm_(realm) {
-    const auto* weaver = realm_.Tables.Items().FindByCode("NPC_CH_POTION");
-    if (weaver)
-      lines_[weaver->Id] = {{Draughts, 0xFF7EE0FF, "Something for the road"},
-                            {Coins, 0xFFFFD34A, "A loan of 1,000 gold"}};
-  }
+  explicit ExtraLines(Realm& realm) : realm_(realm), lines_(Usual()) {}
 
   void TellTo(Client& client) const {
     if (!realm_.Settings.HasGuard) return;
@@ -45,6 +41,11 @@ class ExtraLines {
                                              {Blessing, 0xFFFFD34A, "Free buff (custom)"}};
       realm_.Announce(net::NpcLines{row.Id, lines});
     }
+  }
+
+  void DropAll() {
+    for (const auto& [npc, lines] : std::exchange(lines_, Usual()))
+      realm_.Announce(net::NpcLines{npc, lines_.contains(npc) ? lines_[npc] : Lines()});
   }
 
   void Pick(Client& client, const net::PickNpcLine& wish) {
@@ -76,6 +77,13 @@ class ExtraLines {
     std::erase_if(lines, [&taken](const auto& line) { return taken.contains(line.Line); });
     return lines;
   }
+  std::map<std::uint32_t, Lines> Usual() const {
+    const auto* weaver = realm_.Tables.Items().FindByCode("NPC_CH_POTION");
+    if (!weaver) return {};
+    return {{weaver->Id,
+             {{Draughts, 0xFF7EE0FF, "Something for the road"},
+              {Coins, 0xFFFFD34A, "A loan of 1,000 gold"}}}};
+  }
   enum Line : std::uint8_t { Draughts = 1, Coins = 2, Away = 200, Blessing = 201 };
   Realm& realm_;
   std::map<std::uint32_t, Lines> lines_;  // by who says them
@@ -89,7 +97,9 @@ void AddExtraLines(Realm& realm) {
   realm.On<net::PickNpcLine>(
       [&lines](Client& client, const net::PickNpcLine& wish) { lines.Pick(client, wish); });
   // "!lines": everybody of the town offers what operators add.
-  realm.OnOrder("lines", [&lines](Client&, const Order&) { lines.AddForEverybody(); });
+  realm.OnOrder("lines", [&lines](Client&, const Order& order) {
+    order.Text == "off" ? lines.DropAll() : lines.AddForEverybody();
+  });
   // "!line Warm bread": whoever he faces offers that too.
   realm.OnOrder("line", [&lines, &realm](Client& client, const Order& order) {
     if (const Entity* one = realm.Entities.Find(client.Selected))

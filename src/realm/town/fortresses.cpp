@@ -142,8 +142,9 @@ void AddFortresses(Realm& realm) {
       }));
   AddSteward(realm);
   // "!war": the town's keep is fought about; again: no more.
-  realm.OnOrder("war", [&fortresses, atWar = false](Client&, const Order&) mutable {
-    fortresses.FightAbout(std::exchange(atWar, !atWar) ? 0 : TownsKeep);
+  realm.OnOrder("war", [&fortresses, atWar = false](Client&, const Order& order) mutable {
+    atWar = !atWar && order.Text != "off";
+    fortresses.FightAbout(atWar ? TownsKeep : 0);
   });
   // "!keep": the town's keep is the own guild's; "!keep Millers" gives it back.
   realm.OnOrder("keep", [&fortresses, &realm](Client& client, const Order& order) {

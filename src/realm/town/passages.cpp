@@ -14,7 +14,6 @@
 #include "realm/world/returns.h"
 #include "realm/world/talks.h"
 #include "rules/passages.h"
-#include "rules/things.h"
 
 namespace realm {
 namespace {
@@ -48,7 +47,8 @@ void Passages::OfferReturns() {
   realm_.On<net::SetRevivalPoint>([this](Client& client, const net::SetRevivalPoint& wish) {
     const Entity* gate = realm_.Use<Talks>().PartnerOf(client, wish.NpcId);
     const auto* place = gate ? ReturnPointAt(realm_, gate->Shown.RefId) : nullptr;
-    if (!place) return client.Send(net::RevivalPointSet{net::Result::Refused(rules::ItemGone)});
+    if (!place)
+      return client.Send(net::RevivalPointSet{net::Result::Refused(rules::NobodyDoesThat)});
     client.Character->Kept.Of<Returns>().Home = rules::ArrivalAt(*place);
     client.Send(net::RevivalPointSet{});
   });
@@ -56,7 +56,7 @@ void Passages::OfferReturns() {
     auto& talks = realm_.Use<Talks>();
     const Entity* guide = talks.PartnerOf(client, wish.NpcId);
     if (!guide || !talks.IsOffered(*guide, ToReturnPoint))
-      return client.Send(net::RequestRefused{0x8402, 13, rules::ItemGone});
+      return client.Send(net::RequestRefused{0x8402, 13, rules::NobodyDoesThat});
     realm_.Use<Movement>().Travel(client, *client.Character->Kept.Of<Returns>().Home);
   });
 }
@@ -69,7 +69,7 @@ void Passages::Take(Client& client, std::uint32_t gate, std::uint32_t destinatio
   const auto passage = std::ranges::find_if(
       passages, [&](const rules::Passage& one) { return one.To->Id == destination; });
   if (passage == passages.end())
-    return client.Send(net::GateAnswered{gate, Refused, rules::ItemGone});
+    return client.Send(net::GateAnswered{gate, Refused, rules::NobodyDoesThat});
   net::OwnCharacterState& own = client.Character->State;
   const int tax = realm_.Use<Fortresses>().TaxFor(client, *from);
   if (const std::uint16_t code = rules::RefusalOf(own, *passage->Way, tax))

@@ -2,6 +2,8 @@
 #include <fmt/format.h>
 #include <limits>
 
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "net/records/actions.h"
 #include "net/records/chat.h"
 #include "net/records/entities.h"
@@ -12,6 +14,7 @@
 #include "realm/things/ledger.h"
 #include "realm/world/movement.h"
 #include "realm/world/outfits.h"
+#include "rules/tables.h"
 
 // Everybody who strolls about in the town: people, pets, things that somebody has lost.
 // They walk, run, turn and stop; from time to time one goes and another one comes.
@@ -69,7 +72,8 @@ class Crowd {
 
   // Each of the people strikes whoever stands next to him, again and again, and nobody is hurt.
   // Once more, and there is peace.
-  void Brawl() {
+  void Brawl(bool ends) {
+    if (ends && !brawls_) return;
     brawls_ = !brawls_;
     for (const Stroller& each : all_) Strike(each.Id, each.Skill);
   }
@@ -135,6 +139,8 @@ class Crowd {
     if (shown.Kind == EntityKind::Character) {
       shown.Name = NameOf(shown.UniqueId);
       JoinGuild(shown);
+    } else if (shown.Kind == EntityKind::Pet && IsNamed(shown.RefId)) {
+      shown.Name = PetNameOf(shown.UniqueId);
     }
     Entity& one = realm_.Entities.Add(std::move(shown));
     if (one.Kind() == EntityKind::Item) {
@@ -186,6 +192,17 @@ class Crowd {
                                          "ga",  "lo",  "ra",  "ven", "ka"};
     return fmt::format("{}{}", Begins[id % std::size(Begins)], Ends[id % std::size(Ends)]);
   }
+  // Nobody names a mount.
+  bool IsNamed(std::uint32_t pet) const {
+    constexpr int Fights = 3, Gathers = 4;
+    const gamedata::ObjectRow* row = realm_.Tables.Data().ObjectById(pet);
+    return row && (row->CosKind() == Fights || row->CosKind() == Gathers);
+  }
+  static std::string PetNameOf(std::uint32_t id) {
+    constexpr std::string_view Names[] = {"Bramble", "Tuft", "Pepper", "Nettle", "Biscuit", "Moss",
+                                          "Pebble",  "Fern", "Acorn",  "Rusty",  "Thistle"};
+    return std::string(Names[id % std::size(Names)]);
+  }
   // One in four is in none.
   void JoinGuild(net::SpawnRecord& player) {
     constexpr std::uint32_t Four = 4;
@@ -219,7 +236,8 @@ void AddCrowd(Realm& realm) {
   auto& crowd = realm.Use<Crowd>();
   // "!talk Fine weather!": the people about say so.
   realm.OnOrder("talk", [&crowd](Client&, const Order& order) { crowd.Say(order.Text); });
-  realm.OnOrder("brawl", [&crowd](Client&, const Order&) { crowd.Brawl(); });
+  realm.OnOrder("brawl",
+                [&crowd](Client&, const Order& order) { crowd.Brawl(order.Text == "off"); });
   // "!enchant 134 140": they are under these skills.
   realm.OnOrder("enchant", [&crowd](Client&, const Order& order) { crowd.Enchant(order); });
 }

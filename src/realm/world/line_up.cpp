@@ -22,8 +22,8 @@ class LineUp {
  public:
   explicit LineUp(Realm& realm) : realm_(realm) {}
 
-  void CallOrDismiss(Client& client) {
-    if (!all_.empty()) {
+  void CallOrDismiss(Client& client, bool dismiss) {
+    if (dismiss || !all_.empty()) {
       for (const std::uint32_t id : std::exchange(all_, {})) realm_.Entities.Remove(id);
       return;
     }
@@ -212,8 +212,9 @@ class LineUp {
 
 void AddLineUp(Realm& realm) {
   auto& lineUp = realm.Use<LineUp>();
-  realm.OnOrder("lineup",
-                [&lineUp](Client& client, const Order&) { lineUp.CallOrDismiss(client); });
+  realm.OnOrder("lineup", [&lineUp](Client& client, const Order& order) {
+    lineUp.CallOrDismiss(client, order.Text == "off");
+  });
   // "!size 2": the one whom he faces, or himself, grows to twice his size.
   realm.OnOrder("size", [&realm](Client& client, const Order& order) {
     Entity* one = realm.Entities.Find(client.Selected);

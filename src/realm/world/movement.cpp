@@ -22,7 +22,14 @@ void Movement::TakeAlong(const Entity& legs) {
   rider->SetAngle(legs.Angle());
 }
 
-// Whoever sees it moves it as fast as its motion says.
+float Movement::SpeedOf(Entity& who) const {
+  const net::OwnCharacterState* own = who.Own();
+  const Entity& legs = LegsOf(who);
+  const bool walks = own && own->WalkMode == Walks;
+  if (&legs == &who && own) return walks ? own->WalkSpeed : own->RunSpeed;
+  return walks && legs.Shown.WalkSpeed > 0 ? legs.Shown.WalkSpeed : legs.Shown.RunSpeed;
+}
+
 void Movement::SetPace(Entity& one, bool runs) {
   if (std::exchange(one.Shown.Running, runs) == runs) return;
   one.Shown.MotionState = runs ? Runs : Walks;
@@ -36,7 +43,7 @@ void Movement::WalkTo(Entity& who, const net::Place& goal, float speed) {
   const auto& states = realm_.Use<States>();
   if (!who.Alive() || who.KeepsStall() || states.IsRooted(who) || states.IsRooted(one)) return;
   Rise(who);
-  if (&one != &who) speed = one.Shown.RunSpeed;
+  if (&one != &who) speed = SpeedOf(who);
   const net::OwnCharacterState* own = one.Own();
   if (!own)
     SetPace(one, speed > one.Shown.WalkSpeed);

@@ -16,6 +16,11 @@ class Movement {
   Entity& LegsOf(Entity& one) const;
   void TakeAlong(const Entity& legs);  // whoever sits there
 
+  // At the pace that he has chosen, also on a ride.
+  float SpeedOf(Entity& who) const;
+  // Whoever sees it moves it as fast as its motion says.
+  void SetPace(Entity& one, bool runs);
+
   // As far as the land lets him.
   void WalkTo(Entity& one, const net::Place& goal, float speed);
   void Stop(Entity& one, std::uint16_t angle);
@@ -30,7 +35,6 @@ class Movement {
   static constexpr std::uint8_t Stands = 0, Walks = 2, Runs = 3, Seated = 4;  // motions
 
  private:
-  void SetPace(Entity& one, bool runs);
   Realm& realm_;
 };
 

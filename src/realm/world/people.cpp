@@ -28,11 +28,16 @@ void People::Stand(net::EntityKind kind, std::uint32_t refId, const net::Place& 
     shown.GateType = OpensAnew;
     shown.GateInstanceRef = refId;
   }
-  realm_.Entities.Add(std::move(shown));
+  there_[kind].push_back(realm_.Entities.Add(std::move(shown)).Id());
+}
+
+void People::Leave(net::EntityKind kind) {
+  for (const std::uint32_t id : there_[kind]) realm_.Entities.Remove(id);
+  there_.erase(kind);
 }
 
 void People::Come() {
-  if (std::exchange(here_, true)) return;
+  if (there_.contains(net::EntityKind::Npc)) return;
   const gamedata::ReferenceData& data = realm_.Tables.Data();
   for (const gamedata::NpcPlace& place : data.QuestWalks->Npcs())
     if (const auto* row = data.ObjectByCodeName(place.Npc))
@@ -41,20 +46,24 @@ void People::Come() {
 }
 
 void People::OpenGates() {
-  if (std::exchange(open_, true)) return;
+  if (there_.contains(net::EntityKind::Gate)) return;
   for (const gamedata::TeleportPlaceRow& place : realm_.Tables.Data().TeleportPlaces->All())
     if (place.Object != 0)
       Stand(net::EntityKind::Gate, place.Object,
             {place.Region, place.Position.x, place.Position.y, place.Position.z}, place.Heading);
 }
 
-// "!people" and "!gates": they come, if they aren't there.
+// "!people" and "!gates": they come, if they aren't there; with "off" behind it they go.
 void AddPeople(Realm& realm) {
   auto& people = realm.Use<People>();
   if (realm.Settings.People) people.Come();
   if (realm.Settings.People || realm.Settings.Gates) people.OpenGates();
-  realm.OnOrder("people", [&people](Client&, const Order&) { people.Come(); });
-  realm.OnOrder("gates", [&people](Client&, const Order&) { people.OpenGates(); });
+  realm.OnOrder("people", [&people](Client&, const Order& order) {
+    order.Text == "off" ? people.Leave(net::EntityKind::Npc) : people.Come();
+  });
+  realm.OnOrder("gates", [&people](Client&, const Order& order) {
+    order.Text == "off" ? people.Leave(net::EntityKind::Gate) : people.OpenGates();
+  });
 }
 
 }  // namespace realm

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <vector>
 
 #include "net/records/places.h"
 #include "net/records/spawn_record.h"
@@ -17,12 +19,13 @@ class People {
   // Each stands there once.
   void Come();
   void OpenGates();
+  void Leave(net::EntityKind kind);  // the people, or the gates
 
  private:
   void Stand(net::EntityKind kind, std::uint32_t refId, const net::Place& at, float heading);
 
   Realm& realm_;
-  bool here_ = false, open_ = false;
+  std::map<net::EntityKind, std::vector<std::uint32_t>> there_;
 };
 
 }  // namespace realm

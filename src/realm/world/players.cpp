@@ -58,11 +58,11 @@ void WalkOn(Realm& realm, Client& client, const net::Walk& walk) {
   }
   movement.Rise(*client.Body);
   movement.Walked.Raise(client);
-  const net::OwnCharacterState& own = client.Character->State;
   const bool rides = &legs != client.Body;
-  const float run = rides ? legs.Shown.RunSpeed : own.RunSpeed;
+  const float speed = movement.SpeedOf(*client.Body);
+  if (rides) movement.SetPace(legs, speed > legs.Shown.WalkSpeed);
   const net::Place goal = walk.Destination.value_or(Ahead(from, walk.Angle));
-  legs.Walk.WalkAlong(realm.Ground.WayTo(from, goal), own.WalkMode == 2 ? own.WalkSpeed : run, now);
+  legs.Walk.WalkAlong(realm.Ground.WayTo(from, goal), speed, now);
   if (Distance(legs.Walk.Goal(), goal) > Nearly) TellWall(realm, client, legs);
   client.Send(moved);
   // The others see him end where a wall stops him.

@@ -91,7 +91,7 @@ void AddStandIns(Realm& realm) {
     if (order.Words.empty()) return;
     const std::string name(order.Words[0]);
     if (PracticeCharacter* there = people.Find(name)) return people.Go(*there);
-    if (realm.Characters.Find(name)) return;
+    if (realm.Characters.Find(name) || order.Words.back() == "off") return;
     constexpr float Beside = 25;
     net::SpawnRecord shown = MadeUpPlayer(name);
     if (const auto level = order.Number<std::uint8_t>(1); level > 0) shown.Level = level;

@@ -64,6 +64,10 @@ std::vector<std::uint32_t> FindEntityIdsByName(const EntityScope& scope, std::st
   return ids;
 }
 
+bool IsPartyServant(const EntityScope& scope, const net::SpawnRecord& one) {
+  return one.HasOwner && scope.IsInParty(one.OwnerName);
+}
+
 void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name) {
   EntityRecord* entity = scope.Entities.Find(uniqueId);
   if (entity && entity->Kind() == net::EntityKind::Pet) entity->Spawn.Name = std::move(name);

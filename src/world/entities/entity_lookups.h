@@ -33,6 +33,9 @@ std::optional<engine::Vec3> FindEntityPositionByName(const EntityScope& scope,
                                                      std::string_view name);
 // The skills whose buffs the first of this name came with.
 std::vector<std::uint32_t> FindEntityIdsByName(const EntityScope& scope, std::string_view name);
+// A pet, a cart or a soldier of somebody in the party.
+bool IsPartyServant(const EntityScope& scope, const net::SpawnRecord& one);
+
 void RenamePet(const EntityScope& scope, std::uint32_t uniqueId, std::string name);
 
 // Of the number that shows a hit.

@@ -14,10 +14,20 @@ namespace world {
 using namespace tuning;
 using engine::Vec3;
 
+namespace {
+
+// Though it was told to walk.
+bool Hurries(const EntityRecord& one) {
+  return one.FastMover && one.Spawn.RunSpeed > 0 &&
+         one.SpeedScale * one.Spawn.RunSpeed > AlwaysRunsFrom;
+}
+
+}  // namespace
+
 Posture::Gait EntityRecord::GaitNow() const {
   using enum Posture::Gait;
   if (InSaddle) return MountMoves ? Walks : Stands;
-  if (Walking()) return Spawn.Running ? Runs : Walks;
+  if (Walking()) return Spawn.Running || Hurries(*this) ? Runs : Walks;
   return Spawn.StallTitle.empty() ? Stands : KeepsStall;
 }
 
@@ -45,9 +55,7 @@ void EntityRecord::TeleportTo(Vec3 point) {
 }
 
 void EntityRecord::TakeSpeed() {
-  if (FastMover && Spawn.RunSpeed > 0 && SpeedScale * Spawn.RunSpeed > AlwaysRunsFrom)
-    Spawn.Running = true;
-  Speed = Spawn.Running ? Spawn.RunSpeed : Spawn.WalkSpeed;
+  Speed = Spawn.Running || Hurries(*this) ? Spawn.RunSpeed : Spawn.WalkSpeed;
   if (Speed <= 0) Speed = Spawn.RunSpeed > 0 ? Spawn.RunSpeed : SpeedWithoutOne;
 }
 

@@ -20,10 +20,9 @@ bool EntityScope::IsOwnServant(const net::SpawnRecord& one) const {
          Side.OwnCosKnown(one.UniqueId);
 }
 
+// Whoever has fallen is chosen in the party's rows: what stands behind him can be tapped.
 bool EntityScope::CanBeTapped(const EntityRecord& one) const {
-  // A fallen player can still be called back, or asked something.
-  const bool answers = !one.Dead || one.Kind() == net::EntityKind::Character;
-  return one.Body && answers && !IsEntityHidden(one.Spawn);
+  return one.Body && !one.Dead && !IsEntityHidden(one.Spawn);
 }
 
 Figure* EntityScope::RiderOf(std::uint32_t mount) const {

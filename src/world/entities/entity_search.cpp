@@ -7,6 +7,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/store/wanted.h"
 #include "gamedata/tables/object_row.h"
+#include "net/records/own_character.h"
 #include "world/entities/entity_scope.h"
 
 namespace world {
@@ -54,6 +55,13 @@ std::uint32_t NearestEntityOfKind(const EntityScope& scope, net::EntityKind kind
 
 std::uint32_t NearestEntityWithRef(const EntityScope& scope, std::uint32_t refId) {
   return Nearest(scope, [refId](const EntityRecord& one) { return one.Spawn.RefId == refId; });
+}
+
+bool HasQuestSign(const EntityScope& scope, std::uint32_t uniqueId) {
+  return scope.OwnState &&
+         std::ranges::any_of(scope.OwnState->QuestMarks, [&](const net::QuestMapMark& mark) {
+           return mark.EntityId == uniqueId && mark.Shows();
+         });
 }
 
 float DistanceToEntity(const EntityScope& scope, std::uint32_t uniqueId) {

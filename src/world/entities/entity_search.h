@@ -23,6 +23,8 @@ std::uint32_t FindNpcByName(const EntityScope& scope, const gamedata::ReferenceD
                             std::initializer_list<net::EntityKind> kinds = {});
 std::uint32_t NearestEntityOfKind(const EntityScope& scope, net::EntityKind kind);  // 0: none
 std::uint32_t NearestEntityWithRef(const EntityScope& scope, std::uint32_t refId);  // the same
+// He has something for the own character: a quest, or what it brings.
+bool HasQuestSign(const EntityScope& scope, std::uint32_t uniqueId);
 float DistanceToEntity(const EntityScope& scope, std::uint32_t uniqueId);  // below 0: not there
 
 }  // namespace world

@@ -6,6 +6,7 @@
 
 #include "net/records/own_groups.h"
 #include "rules/enmity.h"
+#include "world/entities/entity_lookups.h"
 
 namespace world {
 
@@ -46,11 +47,10 @@ std::vector<TargetCandidate> EntityTargets::FindNearbyEntities(engine::Vec3 poin
     const SpawnRecord& spawn = entity.Spawn;
     if (entity.Dead || scope_.IsOwn(spawn.UniqueId) || scope_.IsEntityHidden(spawn)) return;
     if (spawn.Kind != (players ? EntityKind::Character : EntityKind::Monster)) return;
-    if (scope_.IsOwnServant(spawn)) return;
+    if (scope_.IsOwnServant(spawn) || !IsEnemy(spawn)) return;
     const bool ownGuild =
         own.Team == rules::NoTeam && !own.GuildName.empty() && own.GuildName == spawn.GuildName;
-    if (players && (ownGuild || entity.Hidden() || scope_.IsInParty(spawn.Name) || !IsEnemy(spawn)))
-      return;
+    if (players && (ownGuild || entity.Hidden())) return;
     const float distance = glm::distance(entity.Position, point);
     if (distance <= range) found.push_back({spawn.UniqueId, PriorityOf(entity, scope_), distance});
   });
@@ -75,16 +75,17 @@ std::uint32_t EntityTargets::PickTargetInRange(float range) const {
 
 rules::Enmity EntityTargets::EnmityWith(const SpawnRecord& other, bool force) const {
   const SideQuestions& side = scope_.Side;
-  return {.Party = scope_.IsInParty(other.Name),
+  return {.Party = scope_.IsInParty(other.Name) || IsPartyServant(scope_, other),
           .GuildWar = scope_.OwnState && net::IsAtWarWith(*scope_.OwnState, other.GuildId),
           .EnemyFortressSide = side.FortressRelationOf(other.GuildId) == FortressRelation::Enemy,
           .RecentOpponent = side.RecentOpponent(other.Name),
           .Force = force};
 }
 
-bool EntityTargets::IsEnemy(const SpawnRecord& player, bool force) const {
-  return rules::RelationRule(rules::SideOf(scope_.OwnLook()), rules::SideOf(player),
-                             EnmityWith(player, force));
+bool EntityTargets::IsEnemy(const SpawnRecord& other, bool force) const {
+  const rules::Enmity between = EnmityWith(other, force);
+  return !between.Party &&
+         rules::RelationRule(rules::SideOf(scope_.OwnLook()), rules::SideOf(other), between);
 }
 
 rules::Verdict EntityTargets::Judge(std::uint32_t id, bool force) const {

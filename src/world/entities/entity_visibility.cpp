@@ -125,8 +125,7 @@ bool EntityVisibility::IsOnHiddenSide(const SpawnRecord& entity) const {
     player = &owner->Spawn;
   }
   if (player->Kind != EntityKind::Character || scope_.IsOwn(player->UniqueId)) return false;
-  const bool enemy = !scope_.IsInParty(player->Name) && IsEnemy(*player);
-  return enemy ? HideEnemies : HideAllies;
+  return IsEnemy(*player) ? HideEnemies : HideAllies;
 }
 
 bool EntityVisibility::IsUnwanted(const SpawnRecord& entity) const {

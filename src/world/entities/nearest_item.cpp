@@ -6,7 +6,8 @@
 
 namespace world {
 
-std::uint32_t FindItemToPickUp(const EntityScope& scope, const net::OwnCharacterState& own) {
+std::uint32_t FindItemToPickUp(const EntityScope& scope, const net::OwnCharacterState& own,
+                               const std::function<bool(const EntityRecord&)>& fits) {
   const Figure* self = scope.OwnFigure();
   if (!self) return 0;
   const engine::Vec3 here = self->Position;
@@ -15,7 +16,7 @@ std::uint32_t FindItemToPickUp(const EntityScope& scope, const net::OwnCharacter
   scope.Entities.Each([&](const EntityRecord& item) {
     const float away = glm::distance(item.Position, here);
     if (item.Kind() != net::EntityKind::Item || away >= distance ||
-        net::PickRightOf(own, item.Spawn) != net::PickRight::Free)
+        net::PickRightOf(own, item.Spawn) != net::PickRight::Free || !fits(item))
       return;
     nearest = item.UniqueId();
     distance = away;

@@ -10,6 +10,27 @@ namespace world {
 using engine::Object;
 using engine::Vec3;
 
+namespace {
+
+// A ridden one goes at its rider's pace, any other pet as fast as it can.
+void SetRidden(EntityRecord& pet, bool ridden) {
+  if (pet.Kind() != net::EntityKind::Pet || pet.FastMover != ridden) return;
+  pet.FastMover = !ridden;
+  if (pet.Walking()) pet.TakeSpeed();
+}
+
+// At his carrier's back.
+void Carry(const EntityScope& scope, EntityRecord& one) {
+  const Figure* carrier = scope.FigureOf(one.Spawn.CarrierId);
+  if (!carrier || carrier == &one) return;
+  constexpr float Behind = 5;
+  one.StandStill();
+  one.Position = scope.OnFloor(carrier->Position - carrier->Facing.Direction() * Behind);
+  one.FaceYaw(carrier->Facing);
+}
+
+}  // namespace
+
 bool Riders::IsRiddenMount(std::uint32_t uniqueId) const {
   if (uniqueId == 0) return false;
   return uniqueId == scope_.OwnMount || std::ranges::find(ridden_, uniqueId) != ridden_.end();
@@ -26,6 +47,7 @@ void Riders::LateStep(double, float) {
   ridden_.clear();
   scope_.Entities.Each([this](EntityRecord& rider) {
     if (rider.Spawn.RideId != 0) ridden_.push_back(rider.Spawn.RideId);
+    if (rider.Spawn.CarrierId != 0) Carry(scope_, rider);
     if (const EntityRecord* mount = MountOf(rider)) {
       Follow(rider, *mount);
     } else if (rider.InSaddle) {
@@ -33,6 +55,8 @@ void Riders::LateStep(double, float) {
       GetOff(rider);
     }
   });
+  scope_.Entities.Each(
+      [this](EntityRecord& pet) { SetRidden(pet, IsRiddenMount(pet.UniqueId())); });
 }
 
 void Riders::LateShow(double, float) {

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "net/records/entities.h"
+#include "world/entities/entity_lookups.h"
 #include "world/entities/entity_settings.h"
 
 namespace world {
@@ -49,7 +50,8 @@ void WorldTaps::TapEntity(std::uint32_t id, const WorldTap& tap) {
     return NpcClicked(id, tap.Point);
   }
   if (scope_.IsOwnServant(entity->Spawn)) return SelectEntity(id);
-  if (kind == EntityKind::Monster) return AttackAtOnce(id);
+  if (kind == EntityKind::Monster && !IsPartyServant(scope_, entity->Spawn))
+    return AttackAtOnce(id);
   SelectThenAttack(id);
 }
 

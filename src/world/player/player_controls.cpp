@@ -113,7 +113,7 @@ void PlayerControls::Begin(Pointer pointer, double now) {
   } else if (stickFree && Joystick.Holds(pointer.Point)) {
     role = Role::Stick;
     Joystick.Press(pointer.Point, now);
-  } else if (stickFree && Joystick.MayFloat(pointer.Point)) {
+  } else if (stickFree && !pointer.Mouse && Joystick.MayFloat(pointer.Point)) {
     role = Role::Undecided;
   }
   fingers_.push_back({pointer, role, pointer.Point, now});
@@ -145,17 +145,21 @@ void PlayerControls::End(const Finger& finger, const Pointer& pointer, PlayerWis
     wishes.MenuClick = pointer.Point;
 }
 
+// Two buttons of a mouse are no two fingers.
 void PlayerControls::Pinch(PlayerWishes& wishes) {
+  const auto pinches = [](const Finger& finger) {
+    return finger.Does == Role::Camera && !finger.Down.Mouse;
+  };
   std::vector<Vec2> points;
   for (const Finger& finger : fingers_)
-    if (finger.Does == Role::Camera) points.push_back(finger.Point);
+    if (pinches(finger)) points.push_back(finger.Point);
   if (points.size() < 2) return spread_.reset();
   const float spread = std::max(glm::distance(points[0], points[1]), 1.0f);
   if (spread_) wishes.Zoom = *spread_ / spread;
   spread_ = spread;
   wishes.Drag = {0, 0};
   for (Finger& finger : fingers_)  // none of them taps any more
-    if (finger.Does == Role::Camera) finger.Moved = true;
+    if (pinches(finger)) finger.Moved = true;
 }
 
 void PlayerControls::LetGo() {

@@ -7,11 +7,14 @@
 #include "engine/graphics/display.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamefiles/keeper/game_files_keeper.h"
 #include "gamefiles/local/local_game_files_server.h"
 #include "login/login_backdrop.h"
+#include "login/login_flow.h"
 #include "login/scene/login_scene.h"
+#include "login/start_screens.h"
 #include "sample/host/host_tree.h"
 #include "support/app_tester.h"
 #include "support/screen_test.h"
@@ -89,6 +92,19 @@ TEST_F(FilesScreensTest, LeadFromAnEmptyFolderToTheGame) {
   Files().AskForRepair();
   Frames(2);
   Photograph("repair");
+  // The login form behind it hears nothing.
+  auto& screens = *app_.App().Owner().Find<login::StartScreens>();
+  const auto typed = [&] { return screens.Panel().UserText + screens.Panel().PasswordText; };
+  const std::string before = typed();
+  auto& script = app_.Engine().Inputs().Script();
+  const auto now = engine::ScriptMoment::Frame(app_.Engine().Time().Frame() + 1);
+  script.Type(now, "abc");
+  for (const int key : {engine::Key::Return, engine::Key::Escape}) script.Tap(now, key);
+  Frames(3);
+  EXPECT_EQ(typed(), before);
+  EXPECT_FALSE(screens.ExitBox().IsOpen());
+  EXPECT_FALSE(Files().MayConnect());
+  EXPECT_FALSE(app_.Get<login::LoginFlow>().ConnectToServer());
   Tap(1);
   EXPECT_TRUE(Files().MayConnect());
 

@@ -24,6 +24,8 @@ using testing::HasSubstr;
 
 TEST_F(HuntRoad, ABeginnerHuntsAtATapAndStopsAtOnce) {
   PlayAsBeginner();
+  ASSERT_TRUE(Soon([&] { return Hud().Questions.BoxShown(); })) << "the first advice, by itself";
+  Hud().Questions.ConfirmBox();
   GoToField();
   TapAuto();
   ASSERT_TRUE(Hunt().IsHunting());

@@ -55,6 +55,8 @@ TEST_F(ConnectionRoad, ALostWorldComesBack) {
   // The server never hears of this one: it is told some seconds later.
   const std::uint32_t strike = app_->Session().OwnCharacter().Skills.front();
   app_->Get<features::QuickSlots>().PutIntoQuickSlot(20, 0x49, strike);
+  // Another region, chosen while the login still ran, is for the next one.
+  app_->Get<login::ServerAddress>().StoreRegion("127.0.0.1", 1);
   server_.reset();
   const auto& reconnection = app_->Get<login::Reconnection>();
   ASSERT_TRUE(app_->Until([&] { return reconnection.Tries() == 1; }));
@@ -181,6 +183,8 @@ TEST_F(ConnectionRoad, TheFormWaitsForTheVersionCheck) {
   ASSERT_TRUE(app_->Until([&] { return check.IsChecking(); }));
   Look("checking");
   EXPECT_FALSE(app_->Engine().Interface().PointOn(Screens(), "connect"));
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(Screens().ExitBox().IsOpen()) << "it hears no keys either";
 }
 
 TEST_F(ConnectionRoad, ANeededUpdateCoversEverything) {

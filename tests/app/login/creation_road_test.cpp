@@ -56,6 +56,16 @@ TEST_F(CreationRoad, MakesACharacterThatTakesItsPlace) {
   Tap("overlap");
   EXPECT_FALSE(Creation().RequestOut) << "no server takes such a name";
 
+  // One that never comes leaves the window usable, and the next one counts.
+  Creation().RequestOut = true;
+  Creation().TickCharacterCreation(11);
+  EXPECT_FALSE(Creation().RequestOut);
+  EXPECT_THAT(Creation().MessageText, HasSubstr("No answer yet"));
+  Fill("name", "Robin");
+  Tap("overlap");
+  ASSERT_TRUE(Answered());
+  EXPECT_TRUE(Creation().NameConfirmed);
+
   // The answer to a question that was given up says nothing about a later name.
   Fill("name", "Wren");
   Tap("overlap");

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "app/start/words.h"
+
 namespace app {
 namespace {
 
@@ -31,6 +33,18 @@ TEST(LaunchSwitchesTest, ActOnceAtTheirMomentAndOnlyForTheirBuild) {
     switches.IsSessionLive = [] { return true; };
     EXPECT_EQ(switches.SwitchNumber("-fake", 3), 3);
   }
+}
+
+TEST(WordsTest, ANameIsNobodysValue) {
+  LaunchSwitches switches({});
+  for (const char* name : {"-spawn", "-rarity", "-nudge"}) switches.Add({.Name = name});
+  const Words said = Words({"-Spawn", "-rarity", "3", "-nudge", "-40,10"}, switches).For("-spawn");
+  EXPECT_EQ(said.Value(), "");
+  EXPECT_EQ(said.ValueOr(7), 7);
+  EXPECT_TRUE(said.Has("-rarity"));
+  EXPECT_EQ(said.NumberOr("-rarity", 1.5), 3);
+  EXPECT_EQ(said.Text("-nudge"), "-40,10");
+  EXPECT_THROW(said.Has("-unknown"), std::logic_error);
 }
 
 }  // namespace

@@ -15,11 +15,13 @@
 #include "hud/game_hud.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
+#include "net/records/actions.h"
 #include "net/records/buffs.h"
 #include "net/records/characters.h"
 #include "net/records/chat.h"
 #include "net/records/own_character.h"
 #include "net/records/quick_slots.h"
+#include "net/session/opcode_table.h"
 #include "support/login_road.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
@@ -92,6 +94,39 @@ TEST_F(FightsRoad, ASkillFromItsSlotStrikesAndThenWaits) {
                                [id](const auto& text) { return text.UniqueId == id; });
   }));
   EXPECT_GT(app_->Get<app::WorldHud>().Hud()->Quick->WaitOfSkill(90).Left, 0);
+}
+
+// Also below the level from which he may strike back.
+TEST_F(FightsRoad, NoEnemyIsHealed) {
+  constexpr std::uint32_t Foe = 901, Heal = 164;
+  net::SpawnRecord foe;
+  foe.RefId = 1907;
+  foe.UniqueId = Foe;
+  foe.Name = "Somebody";
+  foe.Position = net::PlaceF{app_->Session().OwnCharacter().Position};
+  Registry().SpawnOrQueue(foe);
+  Registry().OwnFigure()->Spawn.Level = 10;
+  Registry().Taps.SelectEntity(Foe);
+  std::vector<net::Packet> casts;
+  const auto healed = [&](std::uint32_t whom) {
+    const net::Packet wanted = net::OpcodeTable::Game().Build(net::CastSkill{Heal, whom});
+    app_->Session().PacketLogHook = [&](const net::Packet& packet, bool sent) {
+      if (sent && packet.Opcode() == wanted.Opcode()) casts.push_back(packet);
+    };
+    casts.clear();
+    app_->Get<features::Fights>().UseSkillFromSlot(
+        *app_->Get<gamedata::GameDataContext>().Data().SkillById(Heal), -1);
+    app_->Session().PacketLogHook = nullptr;
+    return casts.size() == 1 && std::ranges::equal(casts.front().GetBytes(), wanted.GetBytes());
+  };
+  EXPECT_TRUE(healed(Foe)) << "a stranger is no enemy";
+  net::ActionStarted blow;
+  blow.SkillId = 2;
+  blow.CasterId = Foe;
+  blow.CastId = 1;
+  blow.TargetId = Registry().OwnUniqueId;
+  app_->Session().Raise(blow);
+  EXPECT_TRUE(healed(0)) << "it falls on oneself";
 }
 
 // It leads ahead from rest, as far as the land lets it, on both sides; and has its own slot once.

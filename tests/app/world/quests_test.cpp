@@ -143,7 +143,7 @@ TEST_F(QuestsTest, WithAFullBagTheRewardWaits) {
   ask("NPC_CH_SMITH");
   Pick("I'll do it.");
   ASSERT_TRUE(app_->Until([&] { return !Own().Quests.empty(); }) && TalksToNobody());
-  ask("NPC_CH_ARMOR");
+  ask("NPC_CH_WAREHOUSE_M");
   Pick("Good.");
   EXPECT_TRUE(TalksToNobody());
   ask("NPC_CH_SMITH");

@@ -6,6 +6,7 @@
 #include "hud/game_hud.h"
 #include "hud/windows/player_menu/player_menu_panel.h"
 #include "hud/windows/stall/stall_window.h"
+#include "net/records/actions.h"
 #include "net/records/selection.h"
 #include "net/records/world.h"
 #include "options/options_store.h"
@@ -83,7 +84,13 @@ TEST_F(TargetingTest, ThumbsChooseAndAttack) {
 
   // A farther one strikes us.
   Registry().Taps.SelectEntity(0);
-  Put(902, net::EntityKind::Monster, 1933, 60).ActsOn = app_->Session().OwnCharacter().UniqueId;
+  Put(902, net::EntityKind::Monster, 1933, 60);
+  net::ActionStarted bite;
+  bite.SkillId = 2;
+  bite.CasterId = 902;
+  bite.CastId = 1;
+  bite.TargetId = app_->Session().OwnCharacter().UniqueId;
+  app_->Session().Raise(bite);
   TapButton("attack");
   EXPECT_EQ(Registry().Selected, 902u);
   Registry().DespawnEntity(902, false);

@@ -4,11 +4,11 @@
 #include "app/world/world_entry.h"
 #include "app/world/world_hud.h"
 #include "features/items/item_use.h"
+#include "features/items/pick_ups.h"
 #include "features/items/tidying.h"
 #include "features/npc/npc_talk.h"
 #include "features/npc/trade_goods.h"
 #include "features/pets/pet_list.h"
-#include "features/targets/targeting.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -501,7 +501,7 @@ TEST_F(TownTest, WhatLiesOnTheGroundIsForWhoeverItBelongsTo) {
   }));
   app_->Session().Send(net::SelectEntity{mate});
   drop("61493 owned");
-  app_->Get<features::Targeting>().PickUpNearest();
+  app_->Get<features::PickUps>().PickUpNearest();
   EXPECT_TRUE(app_->Until([&] { return count(61493) == oil + 2; }));
 }
 
@@ -547,12 +547,18 @@ TEST_F(TownTest, TradeGoodsGoIntoTheCartAndOutOfIt) {
   ASSERT_TRUE(carries(1, 5));
   EXPECT_TRUE(PurseHolds(purse -= 5 * 980));
 
-  // Today wool is dear.
+  // Today wool is dear. It is sold at the price that was shown, or not at all.
+  const auto costs = [&](int price) {
+    return app_->Until([&] {
+      return app_->Get<features::TradeGoods>().TradeSellPrice(
+                 *app_->Get<gamedata::GameDataContext>().Data().ObjectById(2147)) == price;
+    });
+  };
+  Hud().CosPage->TapSlot(0);
   Say("!price 2147 130");
-  ASSERT_TRUE(app_->Until([&] {
-    return app_->Get<features::TradeGoods>().TradeSellPrice(
-               *app_->Get<gamedata::GameDataContext>().Data().ObjectById(2147)) == 585;
-  }));
+  ASSERT_TRUE(costs(585));
+  Hud().Deal->Confirm();
+  EXPECT_TRUE(Says("The price has just changed."));
   Hud().CosPage->TapSlot(0);
   Hud().Deal->SetCount(10);
   Show("trade-sell");

@@ -255,6 +255,45 @@ TEST_F(AutoHuntEngineTest, RisesInTownAndGoesBack) {
   EXPECT_EQ(Game.Me.Place.At, Vec2(300, 0)) << "he stays in town";
 }
 
+TEST_F(AutoHuntEngineTest, WhoeverLooksOnHasTimeToChooseHowHeRises) {
+  Engine.StartAutoHunt();
+  Game.Watched = true;
+  Game.Me.Dead = true;
+  Pass(5);
+  EXPECT_TRUE(Game.Me.Dead);
+  EXPECT_NEAR(Game.RisesIn, 5, 0.5);
+  Pass(6);
+  EXPECT_FALSE(Game.Me.Dead);
+
+  Game.Me.Dead = true;
+  Pass(5);
+  Game.ByHand = true;  // he has touched the box
+  Pass(590);
+  EXPECT_TRUE(Game.Me.Dead);
+  Pass(10);
+  EXPECT_FALSE(Game.Me.Dead) << "not for ever";
+
+  Game.ByHand = false;
+  Game.Me.Dead = true;
+  Pass(5);
+  Game.Watched = false;  // the screen goes dark
+  Pass(1);
+  EXPECT_FALSE(Game.Me.Dead);
+}
+
+TEST_F(AutoHuntEngineTest, WithoutAListTheAttacksOfTheQuickSlotsCount) {
+  Game.Beasts[1] = {{3, 0}, 30};
+  Game.Ready = {5, 7};
+  Game.Slots = {5};
+  Engine.StartAutoHunt();
+  Pass(3);
+  EXPECT_THAT(Game.Casts, testing::Contains(5u));
+  Change([](auto& settings) { settings.AttackSkills = {7}; });
+  Game.Casts.clear();
+  Pass(3);
+  EXPECT_THAT(Game.Casts, testing::Each(7u));
+}
+
 TEST_F(AutoHuntEngineTest, WhomHeHasLookedAtWhileDeadIsNoTargetLater) {
   Game.Town = automation::HuntPlace{{300, 0}};
   Game.Beasts = {{1, {{60, 0}, 1000, Unique}}};

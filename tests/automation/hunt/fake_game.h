@@ -36,6 +36,9 @@ struct FakeGame : automation::AutoHuntCallbacks {
   std::set<std::uint32_t> Stuck;  // things that nobody gets
   float Wall = INFINITY;          // no straight way leads so far to the east
   std::set<std::uint32_t> Ready, Buffs;
+  std::vector<std::uint32_t> Slots;  // skills
+  bool Watched = false, ByHand = false;
+  double RisesIn = 0;  // as he was told
   std::optional<automation::HuntPlace> Town, Led;
   std::optional<Vec2> Goal;
   bool LedArrives = true;
@@ -137,6 +140,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
     return true;
   }
   bool HasBuff(std::uint32_t skill) const override { return Buffs.contains(skill); }
+  std::vector<std::uint32_t> SlotAttacks() const override { return Slots; }
   void Rage() override { Deeds.emplace_back("rage"); }
   std::uint32_t MemberFor(std::uint32_t, std::string_view, bool) const override { return 0; }
 
@@ -181,6 +185,12 @@ struct FakeGame : automation::AutoHuntCallbacks {
   }
   bool UseBuffScroll(std::uint32_t) override { return false; }
 
+  bool IsWatched() const override { return Watched; }
+  bool LeavesRising(automation::ReviveChoice, double seconds) override {
+    RisesIn = seconds;
+    return ByHand;
+  }
+  bool HasLifeScroll() const override { return false; }
   bool UseLifeScroll() override { return false; }
   void Rise() override {
     Deeds.emplace_back("rise");

@@ -86,6 +86,17 @@ class ActionPlaybackTest : public tests::GameTester {
                                                                     .Dice = engine_.Dice()});
 };
 
+TEST_F(ActionPlaybackTest, WhoeverHasGoneHomeStrikesNoLonger) {
+  net::ActionRecord bite = Action(Strike, 7, {});
+  std::swap(bite.CasterId, bite.TargetId);
+  EXPECT_FALSE(playback_.HasJustStruckOwn(Ram));
+  playback_.PlaySkillAction(bite);
+  EXPECT_TRUE(playback_.HasJustStruckOwn(Ram));
+  Play(7);
+  EXPECT_FALSE(playback_.HasJustStruckOwn(Ram));
+  EXPECT_EQ(TheRam().ActsOn, Own) << "it has struck nobody else since";
+}
+
 TEST_F(ActionPlaybackTest, ABlowIsSeenWhenItLandsAndTheBarFollowsIt) {
   playback_.PlaySkillAction(Action(Strike, 7, {30}));
   ServerSays(70);  // at once, as servers do

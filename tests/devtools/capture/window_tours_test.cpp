@@ -54,16 +54,18 @@ TEST_F(WindowToursTest, PhotographsTheCasesThatAreAskedFor) {
   // A window that doesn't stand yet costs its own picture only.
   EXPECT_THAT(Run({"-windowshotsb", folder, "-windowshotsbonly", "npc,mall"}),
               Contains("ours_npc.png"));
-  EXPECT_THAT(log_, Contains("[Tornvale] WINDOWSHOT mall failed: no window called Mall"));
+  EXPECT_THAT(
+      log_,
+      Contains("[Tornvale] WINDOWSHOT mall failed: open Mall.Sample(): no member Mall on GameHud"));
 }
 
 TEST_F(WindowToursTest, FollowsAScript) {
   const std::string script =
       folder_.Path().string() +
-      " | bag : Inventory | keepmenu:Menu + Nobody | wait:0.5 |:Skills| plain";
+      " | bag : Inventory | keepmenu:Menu + Nobody | wait:0.5 |:Skills| plain | war:-fakeguild";
   EXPECT_THAT(Run({"-winsweep", script, "-winsweepwait", "3"}),
-              UnorderedElementsAre("bag.png", "menu.png"));
-  EXPECT_THAT(log_, Contains(HasSubstr("WINSWEEP menu step  Nobody : no member Nobody")));
+              UnorderedElementsAre("bag.png", "menu.png", "war.png"));
+  EXPECT_THAT(log_, Contains(HasSubstr("WINSWEEP menu step open Nobody: no member Nobody")));
 }
 
 }  // namespace

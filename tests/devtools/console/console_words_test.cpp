@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include "app/world/world_entry.h"
+#include "devtools/console/dev_console.h"
 #include "devtools/dev_tools.h"
 #include "devtools/staging/stage.h"
 #include "engine/core/object.h"
@@ -82,6 +83,22 @@ class ConsoleWordsTest : public testing::Test {
           answers_.push_back(line.Text.substr(reply + Reply.size()));
       });
 };
+
+TEST_F(ConsoleWordsTest, AServerHearsOfOrdersButNotOfScenes) {
+  int sent = 0;
+  app_.Session().PacketLogHook = [&sent](const net::Packet&, bool out) { sent += out; };
+  const DevCommandLine scene = *ParseDevCommandLine("-fakeguildwar war");
+  app_.Get<DevConsole>().RunDevCommand(scene);
+  EXPECT_EQ(*scene.Answered, "fail: only without a server");
+  EXPECT_EQ(sent, 0);
+  EXPECT_EQ(Answer("back"), "fail: no such scene is on");
+  EXPECT_EQ(Answer("wait 0.1"), "ok");
+  EXPECT_EQ(Answer("!person Isolde 33"), "ok said");
+  const auto& there = app_.Get<Stage>().Entities().Entities;
+  EXPECT_TRUE(app_.Until([&] {
+    return there.First([](const auto& one) { return one.Spawn.Name == "Isolde"; }) != nullptr;
+  }));
+}
 
 TEST_F(ConsoleWordsTest, FindsAndFightsWhoIsNamed) {
   EXPECT_EQ(Answer("attack"), "fail: no target");
@@ -251,13 +268,13 @@ TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
   lines_.clear();
   EXPECT_EQ(Answer("quest state 061"),
             "ok quest 61 QNO_CH_SMITH_1 \"A Coat in Time\" state 1 0/1 |   goal 1 open [0/1] Fetch "
-            "NPC_CH_ARMOR Bring the needles to Tailor Piers");
+            "NPC_CH_WAREHOUSE_M Bring the key to Storekeeper Edda");
   EXPECT_EQ(lines_.size(), 2u);
-  EXPECT_EQ(Answer("quest walk 61"), "ok walking: talk to Tailor Piers at X:6429 Y:1019");
+  EXPECT_EQ(Answer("quest walk 61"), "ok walking: talk to Storekeeper Edda at X:6405 Y:1020");
   EXPECT_EQ(Answer("quest box 61"), "ok the confirm box is open");
   app_.Get<Stage>().Hud().Questions.CloseAll();
   EXPECT_EQ(Answer("quest auto coat in chain"),
-            "ok auto quest 61 QNO_CH_SMITH_1 ToGoal to Tailor Piers, next quests too");
+            "ok auto quest 61 QNO_CH_SMITH_1 ToGoal to Storekeeper Edda, next quests too");
   EXPECT_THAT(Answer("state"),
               ContainsRegex("quest walk 0, auto quest [A-Za-z]+ quest 61 A Coat in Time npc "));
   EXPECT_EQ(Answer("quest stop"), "ok stopped");
@@ -268,7 +285,7 @@ TEST_F(QuestWordsTest, WorksAQuestFromItsOfferToItsReward) {
   Order("!task 68 off");
   ASSERT_TRUE(app_.Until([&] { return app_.Get<Stage>().Own().Quests.size() == 1; }));
 
-  Answer("talk tailor");
+  Answer("talk storekeeper");
   Answer("npcmenu Talk");
   Answer("quest accept 61");
   EXPECT_EQ(Answer("quest accept"), "ok pressed 1, now no window, 1 quests held");

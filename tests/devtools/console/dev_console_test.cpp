@@ -97,7 +97,7 @@ TEST_F(DevConsoleTest, AnswersEachCommandOnce) {
   Run("twice");
   Run("what");
   Run("broken");
-  EXPECT_THAT(TakeReplies(), ElementsAre("HELP -> ok 13 lines", "twice -> fail: not in the world",
+  EXPECT_THAT(TakeReplies(), ElementsAre("HELP -> ok 14 lines", "twice -> fail: not in the world",
                                          "what -> fail: not in the world", "twice -> ok a | b",
                                          "what -> fail: unknown command what (help lists them)",
                                          "broken -> fail: no such thing"));
@@ -147,11 +147,12 @@ TEST_F(DevConsoleTest, RunsAFileInOrderAndAPipeAtOnce) {
       source.Tick(0);
     };
     write("help\nwalk\n\nhe");
-    write("lp\n");
+    write("lp");
+    source.Tick(1);  // the last line needs no line break
     auto before = TakeReplies();
     arrived = true;
     for (int i = 0; i < 3; ++i) engine.StepFrame();
-    source.Tick(0);
+    source.Tick(1);
     before.push_back("there");
     std::ranges::move(TakeReplies(), std::back_inserter(before));
     return before;
@@ -159,7 +160,7 @@ TEST_F(DevConsoleTest, RunsAFileInOrderAndAPipeAtOnce) {
   const std::string pipe = (folder / "pipe").string(), file = (folder / "file").string();
   ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
   std::ofstream(file).flush();
-  const char *const help = "help -> ok 13 lines", *const walk = "walk -> ok there";
+  const char *const help = "help -> ok 14 lines", *const walk = "walk -> ok there";
   EXPECT_THAT(run(pipe), ElementsAre(help, help, "there", walk));
   EXPECT_THAT(run(file), ElementsAre(help, "there", walk, help));
 }

@@ -4,6 +4,7 @@
 #include "dice/deeds.h"
 #include "dice/own_things.h"
 #include "engine/gui/gui_system.h"
+#include "features/actions/action_command_set.h"
 #include "features/npc/npc_talk.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "net/records/item_use.h"
@@ -47,7 +48,9 @@ std::function<bool()> SeenDoing(Player& player, std::uint32_t action) {
         return {};
       const auto any = [](const auto&) { return true; };
       return [takes = see.Asked<net::PickUp>(any), goes = see.Asked<net::Walk>(any),
-              rides = see.Asked<net::RideWalk>(any)] { return takes() || goes() || rides(); };
+              rides = see.Asked<net::RideWalk>(any), &see, words = see.Words()] {
+        return takes() || goes() || rides() || see.Words() != words;  // no way may lead there
+      };
     }
     default:
       return see.Heard<net::EntityGesture>(
@@ -113,7 +116,18 @@ bool ActFromBar(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"act from the bar", 24, ActFromBar}};
+// On a horse, too; whoever sees it must agree where he is.
+bool RideAtAWalk(Player& player) {
+  const auto* body = BodyOf(player.Sees);
+  if (!body || !player.Hud().Chat || !player.HasFreeHands()) return false;
+  if (body->Spawn.RideId == 0)
+    player.Say("!ride");
+  else
+    player.Get<features::ActionCommandSet>().Run(WalkOrRun);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"act from the bar", 24, ActFromBar}, {"ride at a walk", 2, RideAtAWalk}};
 
 }  // namespace
 

@@ -82,7 +82,7 @@ bool Cast(Player& player) {
   const bool forFoe = skill->Strikes() && skill->NeedsTarget;
   const bool forFriend = !skill->Strikes() && skill->OnAlly && target &&
                          target->Kind() == net::EntityKind::Character &&
-                         !player.Registry().Targets.IsOpenTo(selected, false);
+                         !player.Registry().Targets.IsEnemy(target->Spawn);
   if (!player.Get<automation::AutoHunt>().Engine().IsHunting())
     player.Sees.ExpectAsk<net::CastSkill>(
         "He casts " + player.With,
@@ -94,11 +94,12 @@ bool Cast(Player& player) {
   return true;
 }
 
-// A full gauge comes of many fights.
+// A full gauge comes of many fights, and some die with it.
 bool Rage(Player& player) {
-  if (player.Own().BerserkGauge < rules::FullGauge) {
+  const bool full = player.Own().BerserkGauge >= rules::FullGauge;
+  if (!full || player.OneIn(8)) {
     if (!player.Hud().Chat) return false;
-    player.Say("!gauge 5");
+    player.Say(full ? "!die" : "!gauge 5");
   } else {
     player.Hud().UseBerserk();
   }

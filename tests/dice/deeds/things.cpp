@@ -2,7 +2,7 @@
 
 #include "dice/deeds.h"
 #include "features/items/bag.h"
-#include "features/targets/targeting.h"
+#include "features/items/pick_ups.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
@@ -60,7 +60,7 @@ bool DropThing(Player& player) {
 bool PickUp(Player& player) {
   if (player.Anybody([](const auto& one) { return one.Kind() == net::EntityKind::Item; }) == 0)
     return false;
-  player.Get<features::Targeting>().PickUpNearest();
+  player.Get<features::PickUps>().PickUpNearest();
   return true;
 }
 

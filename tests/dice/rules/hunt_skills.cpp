@@ -157,7 +157,7 @@ class SkillJudge {
   }
 
   // Against whoever has a list of his own that one counts.
-  const automation::SkillCells& ListFor(const world::EntityRecord& target) const {
+  automation::SkillCells ListFor(const world::EntityRecord& target) const {
     using enum automation::MonsterType;
     constexpr std::uint8_t OfParty = 16;
     constexpr std::array Kinds{General, Champion, General, Unique, Giant, Elite, Elite, Strong};
@@ -168,11 +168,13 @@ class SkillJudge {
     const bool own =
         list < macro.TypeSkills.size() &&
         std::ranges::any_of(macro.TypeSkills[list], [](std::uint32_t one) { return one != 0; });
-    return own ? macro.TypeSkills[list] : macro.AttackSkills;
+    const automation::SkillCells& cells = own ? macro.TypeSkills[list] : macro.AttackSkills;
+    // Without any, what he has laid into his quick slots.
+    return automation::IsEmpty(cells) ? rules::AttacksInSlots(watch_.Own(), watch_.Data()) : cells;
   }
 
   void JudgeAttack(const SkillRow& skill, const world::EntityRecord& target) {
-    const automation::SkillCells& cells = ListFor(target);
+    const automation::SkillCells cells = ListFor(target);
     const auto fail = [&](const std::string& why) {
       watch_.See.Fail(
           fmt::format("He casts {} at a {}, and {}", skill.CodeName, watch_.NameOf(target), why));

@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/log/hidden_texts.h"
 #include "engine/log/logged_errors.h"
 #include "engine/log/type_name.h"
 
@@ -50,6 +51,8 @@ TEST(Log, WritesLinesWithTheStacksOfErrors) {
   Log("plain");
   LogAssert(true, "holds");
   LogAssert(false, "a gate is open");
+  const auto password = HideText("open sesame");
+  LogError("he said open sesame");
   try {
     throw std::domain_error("no road");
   } catch (...) {
@@ -59,6 +62,7 @@ TEST(Log, WritesLinesWithTheStacksOfErrors) {
   std::ifstream in(file);
   const std::string text{std::istreambuf_iterator<char>(in), {}};
   EXPECT_THAT(text, testing::StartsWith("plain\nAssert: a gate is open\nat "));
+  EXPECT_THAT(text, HasSubstr("\nError: he said ***\nat "));
   EXPECT_THAT(text, HasSubstr("\nException: domain_error: no road\nat "));
   EXPECT_THAT(text, HasSubstr("tests/engine/log/log_test.cpp:"));
   EXPECT_THAT(text, testing::Not(HasSubstr("holds")));

@@ -1,5 +1,7 @@
 #include "features/menu/main_menu.h"
 
+#include <array>
+
 #include "engine/phone/scripted_phone.h"
 #include "features/menu/guard_features.h"
 #include "features/menu/player_news.h"
@@ -16,7 +18,7 @@ namespace features {
 namespace {
 
 struct Feed final : hud::FramedWindow {
-  explicit Feed(hud::HudKit& kit) : FramedWindow("ChangeLog", kit) {}
+  explicit Feed(hud::HudKit& kit, std::string_view name = "ChangeLog") : FramedWindow(name, kit) {}
   void DrawBody(engine::Gui&, engine::Vec2) override {}
   void Sample(std::string_view) override {}
 };
@@ -35,7 +37,8 @@ class MainMenuTest : public tests::HudScreen {
   options::OptionsStore options_{engine_.Stored(), engine_.Pacing(), engine_.Phone()};
   GuardFeatures guard_{
       {.GameFolder = [] { return tests::SampleGame(); },
-       .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); }}};
+       .OpenLink = [this](const auto& link) { return engine_.Phone().OpenLink(link); },
+       .LinkFailed = [](const auto&) {}}};
   PlayerNews news_{data_};
   net::GameSession session_;
   MainMenu menu_{hud_, engine_, options_, guard_, news_};
@@ -47,6 +50,20 @@ TEST_F(MainMenuTest, TitlesAreHiddenWhereTheServerHasNone) {
   EXPECT_FALSE(Entry("Title Manager").Shown());
   session_.Raise(net::OwnedTitles{});
   EXPECT_TRUE(Entry("Title Manager").Shown());
+}
+
+TEST_F(MainMenuTest, WhatItOpensLiesOnNothingThatWasOpen) {
+  Feed potions(hud_, "AutoPotion"), action(hud_, "Action"), pet(hud_, "Pet"),
+      deal(hud_, "Exchange");
+  const std::array all{&potions, &action, &pet, &deal};
+  for (Feed* window : all) hud_.Windows.Bind(*window);
+  pet.Open = deal.Open = true;
+  EXPECT_TRUE(hud_.Menu->Press("Action"));
+  EXPECT_TRUE(action.Open && pet.Open) << "side by side";
+  EXPECT_TRUE(hud_.Menu->Press("Auto Potion"));
+  EXPECT_TRUE(potions.Open && !action.Open && !pet.Open);
+  EXPECT_TRUE(deal.Open) << "somebody else is at it";
+  for (Feed* window : all) hud_.Windows.Unbind(*window);
 }
 
 TEST_F(MainMenuTest, SaysWhatWaitsBehindItsEntries) {

@@ -94,8 +94,8 @@ TEST_F(ArchiveFileTest, SaysWhatIsWrongWithADamagedArchive) {
       {"half a header", cut(100), "Media.pk2 is not a PK2 archive"},
       {"another mark", [](auto& bytes) { bytes[7] = std::byte{'f'}; },
        "Media.pk2 is not a PK2 archive"},
-      {"half a block", cut(2000), "PK2 block outside file at 256 (wrong key?)"},
-      {"no second folder", cut(2816), "PK2 block outside file at 2816 (wrong key?)"},
+      {"half a block", cut(2000), "Media.pk2: PK2 block outside file at 256 (wrong key?)"},
+      {"no second folder", cut(2816), "Media.pk2: PK2 block outside file at 2816 (wrong key?)"},
       {"half a file", cut(256 + 2 * 2560 + 3), "Media.pk2 ends before a/b (5 bytes)"},
       {"an absent file", [](auto&) {}, "Not in Media.pk2: a/B/c"},
   };

@@ -257,7 +257,8 @@ TEST_F(GameDataContextTest, SaysWhyItCantLoad) {
          other.Write(game_ / "Media.pk2");
        },
        StoreState::Failed,
-       "Could not load game files: PK2 block outside file at 8624929476170160229 (wrong key?)"},
+       "Could not load game files: Media.pk2: PK2 block outside file at 8624929476170160229 "
+       "(wrong key?)"},
       {"a missing list", [&] { ArchiveWriter().Write(game_ / "Media.pk2"); }, StoreState::Failed,
        "Could not load game files: Media.pk2: " + characters},
       {"a table that reaches beyond the file",

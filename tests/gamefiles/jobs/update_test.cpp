@@ -130,8 +130,8 @@ TEST_F(Update, KeepsWhatCameForTheNextTry) {
     UpdateDownloader downloader(Patch(), demand, "", Notes.Settings());
     EXPECT_EQ(RunToEnd(downloader), JobState::Failed);
     EXPECT_THAT(downloader.Progress().Error,
-                HasSubstr("Patching has not finished. Please try again. (the download server "
-                          "closed the connection"));
+                testing::StartsWith("the download server closed the connection"));
+    EXPECT_THAT(Notes.Text(), HasSubstr("patch FAILED: the download server closed"));
     EXPECT_EQ(Notes.Waits.size(), 7u);
   }
   const sample::PracticeServer server(Scenario);

@@ -159,6 +159,64 @@ TEST_F(KeeperTest, BringsADamagedPictureBackWithoutARestart) {
   EXPECT_TRUE(Store.Textures().InterfaceTexture(Icon));
 }
 
+TEST_F(KeeperTest, ARepairThatIsCalledOffKeepsNobodyOut) {
+  ASSERT_TRUE(InstallAll());
+  std::filesystem::remove(Folder / "host/manifest.txt");
+  auto bytes = engine::ReadFile(Persistent() / "Media.pk2");
+  bytes.push_back(std::byte{0});  // another one than the host's, and as good
+  engine::WriteFile(Persistent() / "Media.pk2", bytes);
+  Host.SetFaults({.BytesPerSecond = 100});
+  Keeper.AskForRepair();
+  Keeper.Press(FilesAction::Repair);
+  ASSERT_TRUE(Until([&] { return Keeper.Screen().At == FilesScreen::Step::Download; }));
+  Keeper.Press(FilesAction::Cancel);
+  EXPECT_FALSE(Keeper.StartGameFilesInstall()) << "as the next start does";
+  EXPECT_TRUE(UntilIdle());
+}
+
+TEST_F(KeeperTest, AnInstallThatStoppedBehindMediaGoesOnWithTheNextTry) {
+  sample::ArchiveWriter().Write(Folder / "game/Music.pk2");
+  sample::WriteHostTree(Folder / "game", Folder / "host");
+  std::filesystem::rename(Folder / "host/Music.pk2.gz", Folder / "host/away");
+  ASSERT_TRUE(Keeper.StartGameFilesInstall());
+  const auto asks = [&](FilesAction action) {
+    return Until([&] {
+      const auto screen = Keeper.Screen();
+      return !screen.Buttons.empty() && screen.Buttons[0].Action == action;
+    });
+  };
+  ASSERT_TRUE(asks(FilesAction::Download));
+  Keeper.Press(FilesAction::Download);
+  ASSERT_TRUE(asks(FilesAction::TryAgain));
+  ASSERT_TRUE(exists(Persistent() / "Media.pk2"));
+  Keeper.Press(FilesAction::Cancel);
+  EXPECT_EQ(Store.State(), StoreState::NotLoaded) << "half a game is none";
+
+  std::filesystem::rename(Folder / "host/away", Folder / "host/Music.pk2.gz");
+  ASSERT_TRUE(Keeper.StartGameFilesInstall());
+  ASSERT_TRUE(asks(FilesAction::Download));
+  Keeper.Press(FilesAction::Download);
+  ASSERT_TRUE(UntilIdle());
+  EXPECT_TRUE(Store.Music());
+}
+
+TEST_F(KeeperTest, ADamagedIndexIsMended) {
+  ASSERT_TRUE(InstallAll());
+  EXPECT_TRUE(Keeper.MayRepair());
+  auto bytes = engine::ReadFile(Persistent() / "Media.pk2");
+  bytes.resize(300);
+  engine::WriteFile(Persistent() / "Media.pk2", bytes);
+  Store.Unload();
+  Store.BeginLoad(Store.Language());
+  ASSERT_TRUE(Until([&] { return Store.State() == StoreState::Failed; }));
+  EXPECT_THAT(Store.Status(), testing::HasSubstr("Media.pk2"));
+  Keeper.AskForRepair();
+  Keeper.Press(FilesAction::Repair);
+  ASSERT_TRUE(UntilIdle());
+  EXPECT_EQ(engine::ReadFile(Persistent() / "Media.pk2"),
+            engine::ReadFile(Folder / "game/Media.pk2"));
+}
+
 TEST_F(KeeperTest, LeavesForeignFilesAlone) {
   engine::MakeFolders(Folder / "copied");
   std::filesystem::copy_file(Folder / "game/Media.pk2", Folder / "copied/Media.pk2");
@@ -166,6 +224,7 @@ TEST_F(KeeperTest, LeavesForeignFilesAlone) {
   EXPECT_FALSE(Keeper.StartGameFilesInstall());
   Keeper.AskForRepair();
   Keeper.Press(FilesAction::Repair);
+  EXPECT_FALSE(Keeper.MayRepair());
   EXPECT_EQ(Keeper.Screen().Buttons.size(), 1u);
   Keeper.Press(FilesAction::Cancel);
   EXPECT_TRUE(Keeper.MayConnect());

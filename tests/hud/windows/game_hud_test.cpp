@@ -166,6 +166,30 @@ TEST_F(GameHudTest, EscapeClosesWhatIsInFrontAndThenOpensTheMenu) {
   EXPECT_FALSE(system_.Open);
 }
 
+TEST_F(GameHudTest, TheMapMakesRoomForWhatOpens) {
+  PlainWindow land("WorldMap", hud_);
+  hud_.Windows.Bind(land);
+  land.Open = true;
+  Frames(2);
+  Press('i');
+  EXPECT_TRUE(bag_.Open && !land.Open);
+  land.Open = true;
+  Frames(2);
+  EXPECT_TRUE(bag_.Open && land.Open) << "it may lie over others";
+  hud_.Windows.Unbind(land);
+}
+
+TEST_F(GameHudTest, WhatWasOpenedFromTheBagHasRoomBesideIt) {
+  PlainWindow skills("Skills", hud_), withdrawal("Removal", hud_);
+  for (PlainWindow* window : {&skills, &withdrawal}) hud_.Windows.Bind(*window);
+  for (PlainWindow* window : {&bag_, &skills, &withdrawal}) {
+    window->Open = true;
+    Settle();
+  }
+  EXPECT_LE(withdrawal.DrawnAt.Right(), skills.DrawnAt.x);
+  for (PlainWindow* window : {&skills, &withdrawal}) hud_.Windows.Unbind(*window);
+}
+
 TEST_F(GameHudTest, KeysOpenWindowsPressSlotsAndHideTheInterface) {
   std::vector<int> slots, others;
   hud_.SlotPressed = [&](int slot) { slots.push_back(slot); };

@@ -95,7 +95,7 @@ TEST_F(MenusTest, LinesOfTheSystemLogFadeAndComeBackWithATap) {
   hud_.Storage = storage;
   storage.Open = true;
   log.Add("The bag is full.", SystemLogPanel::Message);
-  Frames(3);
+  Frames(15);  // they fade below it first
   Photograph("message-in-front");
   EXPECT_GT(log.DrawnAt.width, 0);
   EXPECT_FALSE(storage.DrawnAt.Contains(log.DrawnAt.Center()));

@@ -141,9 +141,10 @@ TEST(StartCheckTest, EndsWithTheServersListOrWhenTryingIsNoUse) {
     StartCheck::Watch Now;
     bool Due;
   } watches[] = {
-      {{true, false, 9, 100}, false},   {{true, false, 10, 100}, true},
-      {{true, false, 10, 29}, false},   {{true, true, 10, 100}, false},
-      {{false, false, 10, 100}, false}, {{true, false, -1, 100}, false},
+      {{true, false, 9, 100}, false},        {{true, false, 10, 100}, true},
+      {{true, false, 10, 29}, false},        {{true, true, 10, 100}, false},
+      {{false, false, 10, 100}, false},      {{true, false, -1, 100}, false},
+      {{true, false, 10, 100, true}, false},
   };
   for (const auto& [now, due] : watches) EXPECT_EQ(StartCheck::GatewayReconnectDue(now), due);
 }

@@ -344,6 +344,18 @@ TEST_F(RegionsTest, KeepsTheLastGoodListAndTheAddressThatThePlayerTyped) {
   EXPECT_EQ(server_address_.ServerHost, "my.example");
 }
 
+TEST_F(RegionsTest, AMovedGatewayIsNotTakenForATypedOneWheneverTheAppEnds) {
+  const std::string was = "Home@127.0.0.1:5", is = "Home@127.0.0.1:6";
+  for (const std::string& list : {was, is, is}) {
+    Begin();
+    regions_->Staged.Regions = list;
+    regions_->Tick(now_);  // no more: nobody connects
+    EXPECT_EQ(regions_->RegionIndex(), 0);
+    EXPECT_EQ("Home@" + Address(), list);
+    if (list == was) server_address_.StoreServer("127.0.0.1", "5");  // "Connect"
+  }
+}
+
 TEST_F(RegionsTest, TheStartCheckAsksTheGatewayAndWatchesIt) {
   Serve();
   Begin();
@@ -359,6 +371,7 @@ TEST_F(RegionsTest, TheStartCheckAsksTheGatewayAndWatchesIt) {
                     .Version = [] { return 235u; },
                     .Ready = [&] { return ready; },
                     .FilesBusy = [] { return false; },
+                    .UpdateCalledOff = [] { return false; },
                     .ListsRead = [] { return true; },
                     .FormShown = [] { return true; },
                     .LoginRuns = [] { return false; }},

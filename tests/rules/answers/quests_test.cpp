@@ -166,8 +166,8 @@ TEST_F(QuestRulesTest, WhatIsAskedForIsCountedInTheBagAndTaken) {
 
 TEST_F(QuestRulesTest, AMessageIsCarriedAndItsRewardChosen) {
   ASSERT_TRUE(Take("NPC_CH_SMITH", Coat));
-  EXPECT_TRUE(Ask("NPC_CH_SMITH", Coat).empty()) << "the tailor waits for it";
-  ASSERT_TRUE(Said<Page>(Ask("NPC_CH_ARMOR", Coat)));
+  EXPECT_TRUE(Ask("NPC_CH_SMITH", Coat).empty()) << "the storekeeper waits for it";
+  ASSERT_TRUE(Said<Page>(Ask("NPC_CH_WAREHOUSE_M", Coat)));
   ASSERT_TRUE(IsDone(Coat));
   const std::uint32_t sword = All.Data().ObjectByCodeName("ITEM_CH_SWORD_01_A")->Id,
                       shield = All.Data().ObjectByCodeName("ITEM_CH_SHIELD_01_A")->Id;

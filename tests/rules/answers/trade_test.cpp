@@ -85,14 +85,17 @@ TEST(TradeTest, TokensAreTakenFromAsManyStacksAsItNeeds) {
 TEST(TradeTest, WhatWasSoldComesBackAsItWas) {
   net::OwnCharacterState own = Customer();
   own.Inventory = {NewItem(Row("ITEM_CH_SWORD_01_A"), 13), NewItem(Row("ITEM_CH_SWORD_01_A"), 6),
-                   NewItem(Row("ITEM_ETC_THIMBLE"), 14)};
+                   NewItem(Row("ITEM_ETC_THIMBLE"), 14), NewItem(Row("ITEM_ETC_THIMBLE"), 16)};
   own.Inventory[0].PlusLevel = 7;
+  own.Inventory[3].Class = net::ItemClass::Pet;
+  own.Inventory[3].LinkedPetId = 5;
   const auto sell = [&](std::uint8_t slot) {
     return PlanSale(own, All, {.Kind = net::MoveKind::Sell, .Source = slot, .Count = 1});
   };
   EXPECT_EQ(sell(6).Moves[0].Result.Code, TakeItOffFirst);
   EXPECT_EQ(sell(14).Moves[0].Result.Code, NotThisThing);
   EXPECT_EQ(sell(15).Moves[0].Result.Code, ItemGone);
+  EXPECT_EQ(sell(16).Moves[0].Result.Code, PetIsOut);
   const Trade sale = sell(13);
   EXPECT_GT(sale.Gold, 0);
   net::ApplyMove(own, sale.Moves[0]);
@@ -153,17 +156,18 @@ TEST(TradeGoodsTest, TheyFillACartAndAreSoldForWhatTradersPay) {
   wish.PetId = Cart + 1;
   EXPECT_FALSE(load(1).Done()) << "there is no such cart";
 
-  // None of them comes into the own bag; a draught does.
+  // None of them goes between the own bag and a pet's; a draught does.
   own.Bags[bag].Items.push_back(NewItem(Row("ITEM_ETC_HP_POTION_01"), 2, 5));
-  const auto take = [&](std::uint8_t slot) {
-    return PlanAnswer(
-               own, All,
-               {.Kind = net::MoveKind::PetToBag, .Source = slot, .Target = 15, .PetId = Cart})
+  own.Inventory = {NewItem(*All.Data().ObjectById(wool.RefId), 16)};
+  const auto carry = [&](net::MoveKind way, std::uint8_t from, std::uint8_t to) {
+    return PlanAnswer(own, All, {.Kind = way, .Source = from, .Target = to, .PetId = Cart})
         .front()
         .Result.Code;
   };
-  EXPECT_EQ(take(0), NotHere);
-  EXPECT_EQ(take(2), 0);
+  EXPECT_EQ(carry(net::MoveKind::PetToBag, 0, 15), NotHere);
+  EXPECT_EQ(carry(net::MoveKind::BagToPet, 16, 1), NotHere);
+  EXPECT_EQ(carry(net::MoveKind::PetToBag, 2, 16), NotHere) << "they would change places";
+  EXPECT_EQ(carry(net::MoveKind::PetToBag, 2, 15), 0);
 
   const auto sell = [&](std::uint8_t slot, std::uint16_t count) {
     return PlanUnloading(

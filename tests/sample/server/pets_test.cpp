@@ -199,6 +199,11 @@ TEST(PetsTest, ServantsDefendTheirMasterAndNeverFightTheirOwnSide) {
   ASSERT_TRUE(anna.Until([&] { return anna.Commands.size() == 3; }));
   EXPECT_FALSE(anna.Commands[0].Done() || anna.Commands[1].Done());
   EXPECT_EQ(anna.Commands[2].Code, 0x3022) << "of the party";
+  int refused = 0;
+  ben.Hear<net::RequestRefused>([&](const net::RequestRefused& told) { refused = told.Code; });
+  ben.Session.Send(net::Attack{soldier});
+  ASSERT_TRUE(ben.Until([&] { return refused != 0; }));
+  EXPECT_EQ(refused, 0x3023) << "it looks like any monster";
   // Nobody has been sent: they see who strikes him, when he is alone.
   ben.Session.Close();
   ASSERT_TRUE(anna.Until([&] { return !anna.Seen.contains(ben.Own().UniqueId); }));
@@ -235,6 +240,16 @@ TEST(PetsTest, ARiderIsCarriedThroughGatesAndThrownOffWhenHisHorseFalls) {
   ASSERT_TRUE(anna.Until([&] { return anna.Walked[horse] > 0; }));
   ASSERT_TRUE(ben.Until([&] { return ben.Walked[horse] > 0; }));
   EXPECT_EQ(ben.Walked[own] + anna.Walked[own], 0) << "it is the horse that moves";
+  int pace = 0;
+  ben.Hear<net::EntityStateChanged>([&](const net::EntityStateChanged& change) {
+    if (change.UniqueId == horse && change.Kind == net::EntityStateChanged::Change::Motion)
+      pace = change.Value;
+  });
+  anna.Session.Send(net::SetWalkMode{net::WalkMode::Walk});
+  gallop.Way.Destination->X -= 60;
+  anna.Session.Send(gallop);
+  ASSERT_TRUE(ben.Until([&] { return pace != 0; }));
+  EXPECT_EQ(pace, 2) << "at a walk";
 
   // Fighting from its back is refused; this horse can't do it either.
   anna.Say("!monster 1935 40 0");

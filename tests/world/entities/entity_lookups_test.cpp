@@ -68,7 +68,7 @@ TEST_F(GroundBelowTest, IsFreeWhereNobodyCanBeTapped) {
   EXPECT_FALSE(blocks());
   EXPECT_FALSE(registry_.CanBeTapped(ram));
   ram.Spawn.Kind = net::EntityKind::Character;
-  EXPECT_TRUE(registry_.CanBeTapped(ram)) << "he can be called back";
+  EXPECT_FALSE(registry_.CanBeTapped(ram)) << "he is chosen in the party's rows";
 }
 
 TEST_F(EntityLookupsTest, TheOwnCharacterIsAFigureButNoEntity) {

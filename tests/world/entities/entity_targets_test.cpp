@@ -71,6 +71,11 @@ TEST_F(EntityTargetsTest, EnemyPlayersGoBeforeMonstersAndFriendsNever) {
   EXPECT_EQ(Round(2), (std::vector<std::uint32_t>{20, 20}));
   mode_ = TargetMode::Monsters;
   EXPECT_EQ(Round(1), std::vector{10u});
+  SpawnRecord& soldier = Add(11, 3).Spawn;  // looks like any monster
+  soldier.HasOwner = true;
+  soldier.OwnerName = "Friend";
+  EXPECT_EQ(Round(2), (std::vector{10u, 10u}));
+  EXPECT_FALSE(registry_.Targets.IsOpenTo(11, true));
 
   EXPECT_TRUE(registry_.Targets.MayAttack(20, false));
   EXPECT_FALSE(registry_.Targets.MayAttack(21, true));

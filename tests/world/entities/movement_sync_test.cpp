@@ -7,6 +7,7 @@ namespace world {
 namespace {
 
 using engine::Vec3;
+using net::SpawnRecord;
 using tests::At;
 using tests::Somebody;
 
@@ -60,6 +61,23 @@ TEST_F(MovementSyncTest, SomebodyWhoStandsSetsOutForFiveUnitsButNotForLess) {
   Play(1);
   EXPECT_EQ(one.Position, Vec3(2, 0, 0));
   EXPECT_FALSE(one.Walking());
+}
+
+TEST_F(MovementSyncTest, AHorseGoesAtItsRidersPaceAndWhoIsCarriedGoesAlong) {
+  EntityRecord& horse = Spawn(Somebody(2, net::EntityKind::Pet));
+  SpawnRecord& rider = Spawn(Somebody(3, net::EntityKind::Character)).Spawn;
+  rider.RideId = 2;
+  Play(0.1);
+  moves_.ApplyMovement(MoveTo(2, At(400, 0)));
+  EXPECT_EQ(horse.Speed, horse.Spawn.WalkSpeed);
+  rider.RideId = 0;
+  Play(0.1);
+  EXPECT_EQ(horse.Speed, horse.Spawn.RunSpeed) << "alone it hurries";
+  EntityRecord& carried = Spawn(Somebody(4, net::EntityKind::Character));
+  carried.Spawn.CarrierId = 2;
+  Play(2);
+  EXPECT_GT(horse.Position.x, 50);
+  EXPECT_NEAR(carried.Position.x, horse.Position.x, 10);
 }
 
 TEST_F(MovementSyncTest, WhoeverIsLateWalksFaster) {

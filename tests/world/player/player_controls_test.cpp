@@ -96,6 +96,35 @@ TEST(PlayerControls, TheLeftMouseButtonTurnsOnlyForWhoeverWantsIt) {
   }
 }
 
+TEST(PlayerControls, ButtonsOfAMouseAreNoFingers) {
+  PlayerControls controls;
+  controls.LeftTurns = true;
+  const auto left = [](Vec2 at) {
+    return PlayerControls::Pointer{.Finger = -1, .Point = at, .Mouse = true};
+  };
+  PlayerControls::Pointer right{
+      .Finger = -2, .Point = World, .Began = true, .CameraOnly = true, .Mouse = true};
+  controls.Follow({right}, Screen, 1);
+  right.Began = false;
+  auto click = left(World);
+  click.Began = true;
+  EXPECT_EQ(controls.Follow({click, right}, Screen, 1.1).Zoom, 1);
+  click.Began = false;
+  click.Ended = true;
+  right.Point += Vec2(40, 0);
+  const auto wishes = controls.Follow({click, right}, Screen, 1.2);
+  EXPECT_EQ(wishes.Taps.size(), 1u) << "while the other one turns the view";
+  EXPECT_NE(wishes.Drag, Vec2(0));
+
+  controls.LetGo();
+  auto drag = left(Floating);
+  drag.Began = true;
+  controls.Follow({drag}, Screen, 2);
+  const auto pulled = controls.Follow({left(Floating + Vec2(0, 90))}, Screen, 2.1);
+  EXPECT_EQ(pulled.Stick, Vec2(0)) << "the stick comes to thumbs only";
+  EXPECT_NE(pulled.Drag, Vec2(0));
+}
+
 TEST(PlayerControls, ATapOnTheKnobIsNoWalk) {
   const struct {
     Vec2 To;

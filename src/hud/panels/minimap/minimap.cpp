@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "gamedata/store/game_data_context.h"
 #include "hud/hud_kit.h"
@@ -190,9 +191,12 @@ void Minimap::DrawPings(engine::Gui& gui) const {
 
 // They change with the area, never with the frame.
 void Minimap::NameArea() {
-  const int area = Around.World->CurrentArea().value_or(area_);
+  // Each dungeon counts its own from the first one on.
+  const bool elsewhere =
+      std::exchange(dungeon_, Around.World->DungeonId()) != Around.World->DungeonId();
+  const int area = Around.World->CurrentArea().value_or(elsewhere ? 0 : area_);
   const gamedata::GameDataContext& data = skin_.Data();
-  if (area == area_ && areaData_ == data.Generation()) return;
+  if (!elsewhere && area == area_ && areaData_ == data.Generation()) return;
   area_ = area;
   areaData_ = data.Generation();
   const auto text = [&data](std::string_view key) {

@@ -81,7 +81,8 @@ class Minimap final : public HudPanel {
 
   MinimapImage image_;
   MaskedPicture disc_;
-  int area_ = -1;  // whose names these are
+  int area_ = -1;  // whose names these are, with the dungeon that it belongs to
+  std::uint16_t dungeon_ = 0;
   std::uint32_t areaData_ = 0;
   std::string title_, floor_;
   engine::Vec2 pressedAt_{0};

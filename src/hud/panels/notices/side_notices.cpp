@@ -57,7 +57,11 @@ int SideNotices::CountOf(const Row& row) {
 
 void SideNotices::Tap(const Row& row, int number) {
   if (row.Notice) return (this->*row.Notice).Tapped(number);
-  if (row.Element == "g_mentor") return OpenGuardian();
+  if (row.Element == "g_mentor") {
+    constexpr int Step = 9, LooksForGuardian = 6;
+    OpenGuardian();
+    return GuideTrigger(Step, LooksForGuardian);
+  }
   if (AttendanceOn().has_value())
     OpenAttendance();
   else
@@ -79,6 +83,7 @@ Rect SideNotices::DrawNotice(engine::Gui& gui, const Row& row, int number, Rect 
 }
 
 Rect SideNotices::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
+  const auto faint = gui.Opacity(Sight.Of(gui, DrawnAt));
   int place = 0;
   Rect all;
   std::array<bool, 10> waits{};  // without a place of its own

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -9,6 +10,7 @@
 #include "hud/hud_values.h"
 #include "hud/kit/skin_painter.h"
 #include "hud/layout/hud_layout.h"
+#include "hud/layout/sight_fade.h"
 #include "hud/panels/hud_panel.h"
 
 namespace hud {
@@ -39,6 +41,8 @@ class SideNotices final : public HudPanel {
   engine::Callback<bool()> InAcademy{*this, "InAcademy"};
   engine::Callback<void()> OpenGuardian{*this, "OpenGuardian"},
       NewGuardian{*this, "NewGuardian"};  // the second when it begins to be offered
+  // Something is done that the game may give advice about; by the numbers of its table.
+  engine::Callback<void(int kind, std::uint32_t value)> GuideTrigger{*this, "GuideTrigger"};
   // None: attendance isn't known; then the schedule of events answers the tap.
   engine::Callback<std::optional<bool>()> AttendanceOn{*this, "AttendanceOn"};
   engine::Callback<void()> OpenAttendance{*this, "OpenAttendance"},
@@ -46,8 +50,11 @@ class SideNotices final : public HudPanel {
 
   bool DevAllGuides = false;  // all of them, to look at
 
+  SightFade Sight;
+
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void Members(MemberTable& table) override;
+  void ForgetCharacter() override { mentorShown_ = false; }
 
  private:
   struct Row;

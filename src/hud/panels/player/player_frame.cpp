@@ -27,7 +27,7 @@ namespace {
 
 constexpr Rect Frame{0, 0, 212, 70}, FrameSkin{741, 0, 212, 70};
 constexpr Rect Portrait{15, 7, 48, 48};
-constexpr Rect StatsPanel{72, 70, 135, 189};
+constexpr Rect StatsPanel{72, 70, 135, 189}, PkIcon{11, 103, 20, 20};
 constexpr float BarLeft = 79, BarWidth = 124, HpTop = 25, MpTop = 41, ExpTop = 57;
 
 // Without a known maximum the bar is full.
@@ -53,10 +53,10 @@ Rect PlayerFrame::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
     if (IsPartyLeader()) skin_.Draw(gui, "interface/ifcommon/com_pt_leader", {53, 12, 12, 12});
   }
   DrawButtons(gui);
-  DrawPkStatus(gui);
+  const bool killed = DrawPkStatus(gui);
   const net::CharacterStats* stats = StatsShown ? Stats() : nullptr;
   const PanelFrame panel{{at.x, at.y}, screen.HudUnit()};
-  if (!stats) return MapPanelRect(panel, Frame);
+  if (!stats) return MapPanelRect(panel, killed ? UnionRect(Frame, PkIcon) : Frame);
   gui.Block(StatsPanel);
   if (gui.Repainting()) DrawStatsPanel(gui, skin_, StatsPanel, *stats);
   return MapPanelRect(panel, {0, 0, Frame.width, StatsPanel.Bottom()});
@@ -149,13 +149,12 @@ void PlayerFrame::DrawButtons(engine::Gui& gui) {
 }
 
 // Who has killed players sees it, and learns by a tap for how long.
-void PlayerFrame::DrawPkStatus(engine::Gui& gui) {
+bool PlayerFrame::DrawPkStatus(engine::Gui& gui) {
   constexpr int MostADay = 15;
   const net::OwnCharacterState* own = kit_.OwnCharacter();
-  if (!own || (own->PkToday == 0 && own->PkPenalty == 0)) return;
-  constexpr Rect Icon{11, 103, 20, 20};
-  if (gui.Repainting()) skin_.Draw(gui, "icon/etc/stwin_pk", Icon);
-  if (!gui.HitButton("pk", Icon)) return;
+  if (!own || (own->PkToday == 0 && own->PkPenalty == 0)) return false;
+  if (gui.Repainting()) skin_.Draw(gui, "icon/etc/stwin_pk", PkIcon);
+  if (!gui.HitButton("pk", PkIcon)) return true;
   kit_.AddSystemLogLine(
       engine::FillText(skin_.Text("UIIT_TOOLTIP_PK_DAY"),
                        {std::to_string(own->PkToday), std::to_string(MostADay)}) +
@@ -163,6 +162,7 @@ void PlayerFrame::DrawPkStatus(engine::Gui& gui) {
           engine::FillText(skin_.Text("UIIT_TOOLTIP_PK_PENALTY_TIME"),
                            {std::to_string(own->PkPenalty), std::to_string(own->PkPenaltyLevel)}),
       0);
+  return true;
 }
 
 void PlayerFrame::Members(MemberTable& table) {

@@ -47,7 +47,7 @@ class PlayerFrame final : public HudPanel {
   void DrawExpBar(engine::Gui& gui) const;
   void DrawNameAndLevel(engine::Gui& gui);
   void DrawButtons(engine::Gui& gui);
-  void DrawPkStatus(engine::Gui& gui);
+  bool DrawPkStatus(engine::Gui& gui);  // false: he has killed nobody
 
   MaskedPicture portrait_;
   LowBarAlarm hpAlarm_, mpAlarm_;

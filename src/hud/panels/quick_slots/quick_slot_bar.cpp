@@ -67,6 +67,11 @@ void QuickSlotBar::SetPage(int page) {
   page_ = (page % net::QuickSlotPages + net::QuickSlotPages) % net::QuickSlotPages;
 }
 
+std::uint32_t QuickSlotBar::GroupOf(std::uint32_t skill) const {
+  const gamedata::SkillRow* row = data_.Data().SkillById(skill);
+  return row ? row->Group : skill;
+}
+
 QuickSlotBar::Wait QuickSlotBar::Find(const Waits& waits, std::uint32_t key) const {
   const auto found = waits.find(key);
   if (found == waits.end()) return {};
@@ -78,7 +83,7 @@ QuickSlotBar::Wait QuickSlotBar::WaitOfGroup(std::uint32_t items) const {
 }
 
 QuickSlotBar::Wait QuickSlotBar::WaitOf(const QuickSlotEntry& entry) const {
-  return entry.SkillId != 0 ? Find(skills_, entry.SkillId) : WaitOfGroup(entry.ReuseGroup);
+  return entry.SkillId != 0 ? WaitOfSkill(entry.SkillId) : WaitOfGroup(entry.ReuseGroup);
 }
 
 QuickSlotBar::Wait QuickSlotBar::WaitOf(const gamedata::ObjectRow& item) const {
@@ -92,7 +97,7 @@ void QuickSlotBar::StartWait(const gamedata::ObjectRow& item) {
 }
 
 void QuickSlotBar::StartSkillWait(std::uint32_t skill, double seconds) {
-  if (seconds > 0) skills_[skill] = {Now() + seconds, seconds};
+  if (seconds > 0) skills_[GroupOf(skill)] = {Now() + seconds, seconds};
 }
 
 }  // namespace hud

@@ -59,7 +59,7 @@ class QuickSlotBar : public engine::CallbackOwner {
   Wait WaitOf(const QuickSlotEntry& entry) const;
   Wait WaitOf(const gamedata::ObjectRow& item) const;
   Wait WaitOfGroup(std::uint32_t items) const;  // 0: of none, which never waits
-  Wait WaitOfSkill(std::uint32_t skill) const { return Find(skills_, skill); }
+  Wait WaitOfSkill(std::uint32_t skill) const { return Find(skills_, GroupOf(skill)); }
   void StartWait(const gamedata::ObjectRow& item);
   void StartSkillWait(std::uint32_t skill, double seconds);
 
@@ -68,12 +68,13 @@ class QuickSlotBar : public engine::CallbackOwner {
     double Until, Total;
   };
   using Waits = std::unordered_map<std::uint32_t, Running>;
+  std::uint32_t GroupOf(std::uint32_t skill) const;
   Wait Find(const Waits& waits, std::uint32_t key) const;
   QuickSlotEntry Read(const net::OwnCharacterState& own, const net::QuickSlotRecord& record) const;
 
   gamedata::GameDataContext& data_;
   std::array<QuickSlotEntry, net::QuickSlotCount> entries_;
-  Waits skills_, items_;  // by skill, and by group of items
+  Waits skills_, items_;  // by their groups: another level of a skill waits as well
   int page_ = 0;
 };
 

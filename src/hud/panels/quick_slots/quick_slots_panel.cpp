@@ -58,6 +58,7 @@ bool QuickSlotsPanel::IsShown(std::string_view element, int slot) const {
 Rect QuickSlotsPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   covered_ = {};
   if (!kit_.OwnCharacter()) return covered_;
+  const auto faint = gui.Opacity(Sight.Of(gui, DrawnAt));
   unit_ = screen.TouchUnit();
   const bool skills = half_ == Half::Skills;
   round_ = skills && !kit_.Layout.Profile.SquareSlots;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "hud/kit/info_lines.h"
+#include "hud/layout/sight_fade.h"
 #include "hud/panels/hud_panel.h"
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/panels/quick_slots/quick_slot_moves.h"
@@ -28,6 +29,8 @@ class QuickSlotsPanel final : public HudPanel {
                                                                                 "SkillTipOf"};
   // Of a thing that can't be worn, or has worn out.
   engine::Callback<int(const QuickSlotEntry&)> QuickSlotMarkOf{*this, "QuickSlotMarkOf"};
+
+  SightFade Sight;
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 

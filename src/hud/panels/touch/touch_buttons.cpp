@@ -132,6 +132,7 @@ void TouchButtons::DrawGroup(engine::Gui& gui, Group& group, const Buttons& butt
 
 Rect TouchButtons::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   drawn_ = {};
+  const auto faint = gui.Opacity(Sight.Of(gui, DrawnAt));
   DrawGroup(gui, plate_, [&] { DrawPair(gui, screen); });
   DrawGroup(gui, thumb_, [&] {
     DrawRoundIconButton(gui, "clock", ToggleHuntMenu);

@@ -5,6 +5,7 @@
 #include "engine/core/callback.h"
 #include "hud/kit/built_in_art.h"
 #include "hud/layout/hud_fade.h"
+#include "hud/layout/sight_fade.h"
 #include "hud/panels/hud_panel.h"
 
 namespace hud {
@@ -26,6 +27,8 @@ class TouchButtons final : public HudPanel {
   engine::Callback<bool()> IsHunting{*this, "IsHunting"}, OthersHidden{*this, "OthersHidden"};
 
   engine::Callback<bool(engine::Rect screenPart)> IsCovered{*this, "IsCovered"};  // by a window
+
+  SightFade Sight;
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 

@@ -57,8 +57,19 @@ bool MainMenuWindow::Press(std::string_view label) {
   return true;
 }
 
+// Whoever taps the same entry again finds it in the same place.
 void MainMenuWindow::OnOpened() {
   Collect();
+  if (Page == tapped_.Page) scrolled_ = tapped_.Scrolled;
+}
+
+void MainMenuWindow::OnClosed() {
+  Page = tapped_.Page;
+}
+
+void MainMenuWindow::ForgetCharacter() {
+  tapped_ = {};
+  Page = 0;
 }
 
 void MainMenuWindow::Sample(std::string_view page) {
@@ -208,7 +219,10 @@ Rect MainMenuWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
   if (foot > 0)
     if (const MenuEntry* link = DrawLinks(gui, {head.x, list.Bottom(), head.width, foot}))
       pressed = link;
-  if (pressed) Press(pressed->Label);
+  if (pressed) {
+    if (pressed->On != Place::Link) tapped_ = {Page, scrolled_};
+    Press(pressed->Label);
+  }
   return Open ? gui.ToScreen(at) : Rect{};
 }
 

@@ -37,6 +37,8 @@ class MainMenuWindow final : public HudWindow {
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
   void OnOpened() override;
+  void OnClosed() override;
+  void ForgetCharacter() override;
   void Sample(std::string_view page) override;  // "extras"
   void Members(MemberTable& table) override;
 
@@ -58,6 +60,10 @@ class MainMenuWindow final : public HudWindow {
   std::vector<ShownEntry> shown_, links_;  // while it is open
   bool hasExtras_ = false;
   engine::Vec2 scrolled_{0};
+  struct Tapped {  // where the last entry stood
+    int Page = 0;
+    engine::Vec2 Scrolled{0};
+  } tapped_;
 };
 
 }  // namespace hud

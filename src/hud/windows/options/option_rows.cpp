@@ -65,20 +65,24 @@ const OptionRow* OptionList::Draw(engine::Gui& gui, Form& form, Rect at,
                                   std::span<const OptionRow> rows, OptionValues& values) {
   values.EnsureVideoArrays();
   const float width = (at.width - ColumnGap - BarRoom) / 2;
-  const std::size_t lines = (rows.size() + 1) / 2;
+  const auto shows = [this](const OptionRow& row) { return IsPhone || !row.NeedsPhone; };
+  const auto lines = static_cast<std::size_t>(std::ranges::count_if(rows, shows) + 1) / 2;
   const bool points = engine::IsPointerEvent(gui.Event().Kind) && at.Contains(gui.Pointer());
   const OptionRow* changed = nullptr;
   const auto inside =
       gui.Scroll("options", at, scrolled_, {at.width, FormRowHeight * static_cast<float>(lines)});
   // Down the left column first, as one reads.
-  for (std::size_t i = 0; i < rows.size(); ++i) {
+  std::size_t shown = 0;
+  for (const OptionRow& row : rows) {
+    if (!shows(row)) continue;
+    const std::size_t i = shown++;
     const Rect place{i < lines ? 0 : width + ColumnGap,
                      FormRowHeight * static_cast<float>(i % lines), width, FormRowHeight};
-    if (points && place.Contains(gui.Pointer())) Touch(rows[i]);
-    const bool waits = !rows[i].Waits.empty();
+    if (points && place.Contains(gui.Pointer())) Touch(row);
+    const bool waits = !row.Waits.empty();
     const auto deaf = gui.Enabled(!waits);
     const auto faint = gui.Opacity(waits ? 0.45f : 1);
-    if (DrawRow(gui, form, place, rows[i], values)) changed = &rows[i];
+    if (DrawRow(gui, form, place, row, values)) changed = &row;
   }
   return changed;
 }

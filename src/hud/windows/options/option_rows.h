@@ -29,6 +29,7 @@ struct OptionRow {
   // Nothing goes by it yet: it is grey, and its note names what it comes with. Whoever builds that
   // takes this out.
   std::string_view Waits;
+  bool NeedsPhone = false;  // no other device has what it is about
 };
 
 std::span<const OptionRow> GraphicsRows();
@@ -43,6 +44,7 @@ class OptionList {
 
   // Whether a number may be chosen on this device; unset: all of them.
   std::function<bool(const OptionRow&, int)> Offers;
+  bool IsPhone = false;  // this device
 
   // The row that the player has just changed, or null.
   const OptionRow* Draw(engine::Gui& gui, Form& form, engine::Rect at,

@@ -30,6 +30,11 @@ constexpr std::array<Words, 11> Languages{"English", "Deutsch",    "Español", "
 constexpr std::array<int, 11> LanguageNumbers{8, 15, 13, 12, 11, 9, 10, 14, 5, 7, 2};
 
 constexpr std::array Graphics{
+    OptionRow{.Name = "Language",
+              .Note = "Counts from the next start on.",
+              .Number = &O::Language,
+              .Choices = Languages,
+              .Numbers = LanguageNumbers},
     OptionRow{.Name = "Quality",
               .Note = "Sets everything below to what suits this device.",
               .Number = &O::GraphicsLevel,
@@ -122,11 +127,6 @@ constexpr std::array Graphics{
     OptionRow{.Name = "Brightness", .Number = &O::Brightness, .Range = {0, 4}},
     OptionRow{.Name = "Camera", .Number = &O::CameraMode, .Choices = Cameras},
     OptionRow{.Name = "Camera speed", .Number = &O::CameraSensitivity},
-    OptionRow{.Name = "Language",
-              .Note = "Counts from the next start on.",
-              .Number = &O::Language,
-              .Choices = Languages,
-              .Numbers = LanguageNumbers},
 };
 
 constexpr std::array Sound{
@@ -182,8 +182,10 @@ constexpr std::array Display{
     OptionRow{.Name = "Long opening",
               .Note = "The camera flies over the land before you log in.",
               .Switch = &O::HighIntro},
-    OptionRow{
-        .Name = "Hide the phone's bars", .Switch = &O::SystemUiAutohide, .Waits = "The phone app"},
+    OptionRow{.Name = "Hide the phone's bars",
+              .Switch = &O::SystemUiAutohide,
+              .Waits = "The phone app",
+              .NeedsPhone = true},
     OptionRow{.Name = "Hide fighting pets", .Switch = &O::HideAbilityPets},
     OptionRow{.Name = "Quick party buffs",
               .Note = "What each member is under, beside his bars.",

@@ -3,9 +3,12 @@
 #include <array>
 
 #include "engine/platform/texts.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
+#include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
+#include "hud/panels/messages/system_log_panel.h"
 #include "options/option_pages.h"
 
 namespace hud {
@@ -53,6 +56,10 @@ void OptionsWindow::Forget() {
 }
 
 void OptionsWindow::Adopt() {
+  if (edited_.Language != before_.Language)
+    kit_.AddSystemLogLine(
+        ShortText("{}: {}", skin_.Word("Language"), skin_.Word("Counts from the next start on.")),
+        SystemLogPanel::Message);
   Apply(edited_);
   ApplyKeys(keys_);
   before_ = edited_ = Current();
@@ -92,6 +99,7 @@ void OptionsWindow::DrawPage(engine::Gui& gui, Rect at) {
       heard_ = true;
       return Preview(edited_);
     case Display:
+      names_.IsPhone = GraphicsPage.On.IsPhone;
       names_.Draw(gui, form_, at, DisplayRows(), edited_);
       return;
     case Game:

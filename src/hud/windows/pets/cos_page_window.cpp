@@ -152,7 +152,7 @@ void CosPageWindow::DrawTidying(engine::Gui& gui, Rect at, bool carriesGoods) {
     if (!MayTidy(way)) continue;
     const Rect button{at.x + static_cast<float>(i) * (wide + Gap), at.y, wide, 36};
     if (DrawButton(gui, skin_, {"tidy", static_cast<std::uint64_t>(i)}, button,
-                   skin_.Word(Names[i])))
+                   skin_.Word(Names[i]), {.Enabled = way != Tidying::Move || HasToMove()}))
       Tidy(way);
   }
 }

@@ -60,6 +60,7 @@ class CosPageWindow final : public BagWindow {
   // Puts the bag in order by itself: into the own one, by kinds, or stack upon stack.
   enum class Tidying : std::uint8_t { Move = 0, Order = 1, Sort = 2 };
   engine::Callback<bool(Tidying)> MayTidy{*this, "MayTidy"};
+  engine::Callback<bool()> HasToMove{*this, "HasToMove"};  // anything for the own bag
   engine::Callback<void(Tidying)> Tidy{*this, "Tidy"};
   engine::Callback<bool()> Tidies{*this, "Tidies"};
   engine::Callback<void()> StopTidying{*this, "StopTidying"};

@@ -14,7 +14,7 @@ using engine::Rect;
 
 namespace {
 
-constexpr float Row = 40, Doing = 46, Gap = 6;
+constexpr float Row = 66, Doing = 46, Gap = 6;
 
 }  // namespace
 
@@ -52,33 +52,26 @@ void AutoQuestPanel::Draw(engine::Gui& gui, Rect at, std::uint32_t quest) {
   }
   struct Box {
     Choice Is;
-    std::string_view Word;
+    std::string_view Word, NoteKey;  // what comes of it
     bool On;
   };
-  const std::array boxes{Box{Choice::Auto, "By itself", state_.Auto},
-                         Box{Choice::Chain, "The next too", state_.Chain},
-                         Box{Choice::Hunts, "Hunt there", state_.Hunts}};
-  // Each as wide as its word, as far as there is room.
-  constexpr float Side = 22;
-  constexpr TextLook Look{
-      .Size = text_size::Note, .Ink = ink::Second, .LeastSize = text_size::Count};
-  std::array<float, boxes.size()> words{};
-  float all = 0;
-  for (std::size_t i = 0; i < boxes.size(); ++i)
-    all += words[i] = gui.MeasureText(skin_.Word(boxes[i].Word), StyleOf(Look)).x + 1;
-  const float room = at.width - static_cast<float>(boxes.size()) * (Side + Gap);
-  const float share = std::min(1.0f, (room - 2 * Gap) / all);
-  const float between = (room - all * share) / 2;
-  float left = at.x;
+  const std::array boxes{Box{Choice::Auto, "By itself", "TVM_AQ_ALL_NOTE", state_.Auto},
+                         Box{Choice::Chain, "The next too", "TVM_AQ_CHAIN_NOTE", state_.Chain},
+                         Box{Choice::Hunts, "Hunt there", "TVM_AQ_HUNT_NOTE", state_.Hunts}};
+  constexpr float Side = 22, Head = 30;
+  const float width = (at.width + Gap) / static_cast<float>(boxes.size()) - Gap;
   for (std::size_t i = 0; i < boxes.size(); ++i) {
-    const float width = Side + Gap + words[i] * share;
-    const Rect box{left, at.Bottom() - Row, width, Row};
-    left += width + between;
+    const Rect box{at.x + static_cast<float>(i) * (width + Gap), at.Bottom() - Row, width, Row};
     if (gui.HitButton({"auto", i}, box)) chosen = boxes[i].Is;
-    DrawTickBox(gui, {box.x, box.Center().y - Side / 2, Side, Side}, boxes[i].On,
+    DrawTickBox(gui, {box.x, box.y + (Head - Side) / 2 + 1, Side, Side}, boxes[i].On,
                 gui.IsHovered({"auto", i}));
-    DrawText(gui, {box.x + Side + Gap, box.y, words[i] * share, Row}, skin_.Word(boxes[i].Word),
-             Look);
+    DrawText(gui, {box.x + Side + Gap, box.y + 1, width - Side - Gap, Head},
+             skin_.Word(boxes[i].Word), {.Size = text_size::Note, .LeastSize = text_size::Count});
+    DrawText(gui, {box.x, box.y + Head, width, Row - Head}, skin_.Text(boxes[i].NoteKey),
+             {.Size = text_size::Count,
+              .Ink = ink::Second,
+              .At = engine::Align::UpperLeft,
+              .Wrap = true});
   }
   if (chosen)
     Choose(*chosen, !boxes[static_cast<std::size_t>(*chosen)].On, quest);

@@ -223,8 +223,10 @@ float QuestWindow::DrawThings(engine::Gui& gui, const Quest& quest, Rect at, boo
     if (measures) return;
     const Rect slot{row.x, row.y + 4, SlotSide, SlotSide};
     const bool chosen = std::ranges::find(chosen_, one.Item.RefId) != chosen_.end();
-    if (gui.HitButton({"about", static_cast<std::uint64_t>(top)}, slot))
+    if (gui.HitButton({"about", static_cast<std::uint64_t>(top)}, slot)) {
       kit_.Tooltip->Show(gui, slot, kit_.ItemLines(one.Item), {});
+      if (!chosen) pressed = choice;  // what one looks at is what one takes
+    }
     if (choice >= 0 && gui.HitButton({"thing", static_cast<std::uint64_t>(choice)},
                                      {slot.Right(), row.y, row.width - SlotSide, row.height}))
       pressed = choice;
@@ -289,7 +291,7 @@ void QuestWindow::DrawButtons(engine::Gui& gui, const Quest& quest, Rect at) {
                                skin_.Word("Map"), {.Main = leads(!mayWalk)});
   const bool walks = DrawButton(gui, skin_, "walk", place(mayWalk ? 1 : 2, at.y, mayWalk ? 2 : 1),
                                 skin_.Word("Walk"), {.Main = leads(mayWalk), .Enabled = mayWalk});
-  const bool talks = DrawButton(gui, skin_, "talk", place(3, at.y), skin_.Word("Talk"));
+  const bool talks = DrawButton(gui, skin_, "talk", place(3, at.y), skin_.Word("Story"));
   const bool back = DrawButton(gui, skin_, "back", place(0, second), skin_.Word("Back"));
   const bool tracks = DrawButton(gui, skin_, "track", place(1, second, 2),
                                  quest.Tracked ? skin_.Word("Don't track") : skin_.Word("Track"));

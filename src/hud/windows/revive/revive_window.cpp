@@ -8,7 +8,7 @@ namespace hud {
 
 namespace {
 
-constexpr float Margin = 24, Words = 62, RowHeight = 48, ButtonHeight = 42;
+constexpr float Margin = 24, Words = 62, RowHeight = 48, ButtonHeight = 42, Notice = 46;
 
 }  // namespace
 
@@ -18,7 +18,8 @@ std::string_view ReviveWindow::Title() const {
 
 engine::Vec2 ReviveWindow::Size() const {
   const float rows = RowHeight * static_cast<float>(ways_.size());
-  return {SizeOf(WindowPlace::Box).x, TitleHeight + Words + rows + Margin / 2};
+  const float notice = Coming.empty() ? 0 : Notice;
+  return {SizeOf(WindowPlace::Box).x, TitleHeight + Words + rows + notice + Margin / 2};
 }
 
 void ReviveWindow::AskRows() {
@@ -28,6 +29,10 @@ void ReviveWindow::AskRows() {
 
 void ReviveWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   const float wide = size.x - 2 * Margin;
+  if (gui.Hears("ground", {0, TitleHeight, size.x, size.y - TitleHeight})) {
+    if (gui.Event().Kind == engine::GuiEventKind::Press) Touched();
+    gui.Use();
+  }
   DrawText(gui, {Margin, TitleHeight, wide, Words}, about_,
            {.Size = text_size::Note,
             .Ink = ink::Second,
@@ -42,6 +47,12 @@ void ReviveWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
     if (DrawButton(gui, skin_, {"way", i}, {Margin, top, wide, ButtonHeight}, way.Text, look))
       chosen = &way;
   }
+  if (!Coming.empty())
+    DrawText(gui, {Margin, size.y - Margin / 2 - Notice, wide, Notice}, Coming,
+             {.Size = text_size::Note,
+              .Ink = ink::Saffron,
+              .At = engine::Align::MiddleCenter,
+              .Wrap = true});
   if (chosen) Choose(chosen->Choice);
 }
 

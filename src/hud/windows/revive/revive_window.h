@@ -24,9 +24,11 @@ class ReviveWindow final : public FramedWindow {
   engine::Callback<std::string()> About{*this, "About"};  // what they cost
   engine::Callback<void(std::uint8_t choice)> Choose{*this, "Choose"};
 
+  engine::Callback<void()> Touched{*this, "Touched"};  // anywhere beside the buttons
   engine::Callback<void()> PutAway{*this, "PutAway"};  // by the player, who has chosen nothing
 
   bool Waits = false;  // for an answer: nothing else can be chosen
+  std::string Coming;  // what happens if he chooses nothing; empty: nothing
 
   void Close() override {
     FramedWindow::Close();

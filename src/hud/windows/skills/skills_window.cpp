@@ -94,6 +94,11 @@ void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int 
   gui.Fill({Left, SkillsTop - 4, PageWidth, 1}, ink::Line);
 }
 
+std::string_view SkillsWindow::NameOfMastery(std::uint32_t mastery) const {
+  const MasteryRow* row = skin_.Data().Data().Masteries->Find(mastery);
+  return row ? skin_.Text(row->NameKey) : skin_.Word("Level");
+}
+
 void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skill& skill,
                              const Skill* learned, int mastered) {
   const Skill& shown = learned ? *learned : *skill.Levels.front();
@@ -139,7 +144,7 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
              below);
   else if (!rises)
     DrawText(gui, {text, at.y + 31, wide, 20},
-             ShortText("{} {}", skin_.Word("From level"), shown.MasteryLevels[0]), below);
+             ShortText("{} {}", NameOfMastery(shown.Masteries[0]), shown.MasteryLevels[0]), below);
 }
 
 void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool learned) {

@@ -65,6 +65,7 @@ class SkillsWindow final : public FramedWindow {
                   const net::MasteryLevel& mastery);
   void DrawSkill(engine::Gui& gui, engine::Rect at, const SkillCatalog::Skill& skill,
                  const Skill* learned, int mastered);
+  std::string_view NameOfMastery(std::uint32_t mastery) const;
   void HearSkill(engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void ShowTip(const engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void DrawFooter(engine::Gui& gui, const net::OwnCharacterState& own);

@@ -57,12 +57,12 @@ void StoreWindow::AskRows() {
   tabs_ = sample_.empty() ? Tabs() : sample_;
   labels_.clear();
   for (const Tab& tab : tabs_) labels_.emplace_back(tab.Name);
-  labels_.push_back(skin_.TextOr("UIIT_STT_RE_BUY_OBJECT", "Buy back"));
+  if (BuysBack) labels_.push_back(skin_.TextOr("UIIT_STT_RE_BUY_OBJECT", "Buy back"));
   FillGrid();
 }
 
 void StoreWindow::FillGrid() {
-  Page = std::clamp(Page, 0, static_cast<int>(tabs_.size()));
+  Page = std::clamp(Page, 0, std::max(0, static_cast<int>(labels_.size()) - 1));
   if (std::exchange(filled_, Page) != Page) grid_.Page = 0;
   const std::vector<ItemGrid::Item> goods =
       ShowsSold() ? Sold() : tabs_[static_cast<std::size_t>(Page)].Goods;
@@ -160,7 +160,7 @@ void StoreWindow::MakeSample() {
 
 void StoreWindow::Sample(std::string_view text) {
   MakeSample();
-  MayRepair = true;
+  MayRepair = BuysBack = true;
   ShowShop(std::string(skin_.Word("Store")), text == "sold" ? 1 : 0);
   Repairing = text == "repair";
 }

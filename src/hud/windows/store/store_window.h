@@ -40,6 +40,7 @@ class StoreWindow final : public FramedWindow {
   // Of the merchant.
   std::string Merchant;
   bool MayRepair = false;
+  bool BuysBack = true;    // what was sold to him can be had again
   bool Repairing = false;  // what is tapped in the bag is mended, not sold
 
   void ShowShop(std::string merchant, int tab);  // opens
