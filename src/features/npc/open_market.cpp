@@ -116,6 +116,7 @@ void OpenMarket::OnLeaveWorld() {
   opens_ = false;
   asked_.reset();
   wanted_.reset();
+  missed_.reset();
   last_.reset();
   page_ = {.Listings = {}, .Orders = {}};
   services_.Kit.Questions.CloseBoxByKey(this);
@@ -133,7 +134,7 @@ void OpenMarket::Tick(double now) {
   now_ = now;
   if (!window_.Open) talk_.reset();
   if (!asked_ || now < until_) return;
-  asked_.reset();
+  missed_ = std::exchange(asked_, std::nullopt);
   services_.Messages.AddSystemLogLine(
       std::string(services_.Kit.Skin().Word("No answer yet. Try again.")));
   window_.Changed();
@@ -209,6 +210,7 @@ void OpenMarket::Ask(Question question) {
   if (asked_) {
     wanted_ = std::move(question);
   } else if (question.Send()) {
+    missed_.reset();
     asked_ = std::move(question);
     until_ = now_ + Patience;
   }
@@ -224,6 +226,8 @@ void OpenMarket::AskAgain() {
 }
 
 void OpenMarket::Hear(const net::MarketPageReceived& page) {
+  // Late, and still what he looks at.
+  if (!asked_ && missed_ && missed_->Kind == page.Kind) asked_.swap(missed_);
   if (!asked_ || asked_->Kind != page.Kind) return;  // nobody waits for it any more
   last_ = std::exchange(asked_, std::nullopt);
   window_.Changed();

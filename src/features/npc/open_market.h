@@ -100,6 +100,7 @@ class OpenMarket {
   net::MarketPageReceived page_;
   std::optional<Question> asked_, wanted_, last_;  // the second as soon as the first is answered
   double until_ = 0;                               // of the first
+  std::optional<Question> missed_;                 // its answer may still come
   bool opens_ = false;                             // its keeper was asked
   std::shared_ptr<void> talk_;                     // with him; the window closes with it
   engine::Subscription ended_;
