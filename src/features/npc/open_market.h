@@ -59,7 +59,8 @@ class OpenMarket {
 
  private:
   using Contents = net::MarketPageReceived::Contents;
-  // One question at a time, so that an answer belongs to it. The same one isn't asked twice.
+  // One question at a time, so that an answer belongs to it. The same one isn't asked twice; but
+  // when an earlier one was given up, whose answer may still come, he asks once more.
   struct Question {
     std::string Words;  // what makes it the same, with its page
     int Page = 0;
@@ -100,7 +101,8 @@ class OpenMarket {
   net::MarketPageReceived page_;
   std::optional<Question> asked_, wanted_, last_;  // the second as soon as the first is answered
   double until_ = 0;                               // of the first
-  std::optional<Question> missed_;                 // its answer may still come
+  std::optional<Question> missed_;                 // given up, and nothing asked since
+  bool mayBeLate_ = false;                         // the answer to one that was given up
   bool opens_ = false;                             // its keeper was asked
   std::shared_ptr<void> talk_;                     // with him; the window closes with it
   engine::Subscription ended_;
