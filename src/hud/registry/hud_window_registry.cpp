@@ -120,7 +120,7 @@ void HudWindowRegistry::TellChange(std::size_t index, double now) {
     Place(entry);
     // Whatever opens below a map that covers all would be seen by nobody.
     const WindowRow& row = *entry.Row;
-    if (!row.Stays && !row.Tip)
+    if (!row.Stays && !row.Asks && !row.Tip)
       for (Entry& other : entries_)
         if (&other != &entry && other.WasOpen && other.Row->Place == WindowPlace::Full &&
             other.Row->Depth < row.Depth)

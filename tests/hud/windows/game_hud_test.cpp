@@ -180,7 +180,7 @@ TEST_F(GameHudTest, TheMapMakesRoomForWhatOpens) {
   hud_.Windows.Bind(fallen);
   fallen.Open = true;
   Frames(2);
-  EXPECT_TRUE(fallen.Open && !land.Open) << "what asks is seen";
+  EXPECT_TRUE(fallen.Open && land.Open) << "what asks stands in front of it";
   for (PlainWindow* window : {&land, &fallen}) hud_.Windows.Unbind(*window);
 }
 
