@@ -7,6 +7,7 @@
 #include "engine/core/engine.h"
 #include "engine/core/object.h"
 #include "engine/graphics/display.h"
+#include "engine/gui/gui_keys.h"
 #include "engine/gui/gui_system.h"
 #include "engine/input/keys.h"
 #include "engine/log/app_log.h"
@@ -218,7 +219,7 @@ bool GameHud::HandlePcKey(const KeyStroke& key) {
 // Whoever types means no deed, not even by a key that the field leaves alone.
 void GameHud::HearKey(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
-  if (event.Kind == engine::GuiEventKind::KeyDown && TypedField.width <= 0 &&
+  if (event.Kind == engine::GuiEventKind::KeyDown && !Questions.IsOpen() && TypedField.width <= 0 &&
       !OwnEngine().Interface().HasKeyboard() && HandlePcKey({event.Key, event.Control, event.Alt}))
     gui.Use();
 }
@@ -262,14 +263,17 @@ void GameHud::OnGui(engine::Gui& gui) {
     if (view_) overlay_.Draw(gui, *view_, LensFlare());
   }
   if (SceneShows) return Questions.Rest();
-  // A key is for the question in front alone.
-  if (Questions.IsOpen() && gui.Event().Kind == engine::GuiEventKind::KeyDown)
+  // A key is for the question in front alone, unless one of the windows has the keys.
+  const bool writes = engine::GuiKeys::AreElsewhere();
+  if (Questions.IsOpen() && !writes && gui.Event().Kind == engine::GuiEventKind::KeyDown)
     return DrawQuestions(gui, screen);
   // What covers the world stays for the frame in which nobody has drawn that.
   const bool covers = gui.Repainting() && view_ && view_->WorldHidden;
   if (UiHidden && !covers) return HearWhileHidden(gui);
   if (gui.Event().Kind == engine::GuiEventKind::KeyDown && gui.Event().Key == engine::Key::Escape) {
-    CloseTopWindow();
+    // Whoever is asked while he writes puts his line aside first.
+    const bool asked = Questions.IsOpen() || Windows.Asks();
+    if (!asked || !writes || TypedField.width <= 0) CloseTopWindow();
     gui.ClearFocus();
     return gui.Use();
   }

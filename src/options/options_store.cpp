@@ -72,7 +72,9 @@ const GameOptions& OptionsStore::LoadOptions() {
   options.NormalizeValues();
   if (options.GraphicsMigrated && !migrated) options.DynamicResolution = false;
   if (stored && IsPhone()) MigratePhoneDefaults(options);
+  own_ = options;
   options.ApplySetOptionSwitches(SetOptions);
+  launched_ = options;
   if (Bloom == "0" || Bloom == "1") options.BloomOverride = Bloom == "1";
   current_ = std::move(options);
   loaded_ = true;
@@ -117,7 +119,11 @@ void OptionsStore::SetCurrentOptions(const GameOptions& options, bool save) {
 
 void OptionsStore::SaveOptions() {
   if (!loaded_) return;
-  stored_.SetText(Key, engine::RecordText<OptionValues>(current_));
+  engine::Json json = engine::ToJson<OptionValues>(current_);
+  const engine::Json own = engine::ToJson(own_), launched = engine::ToJson(launched_);
+  for (const auto& [name, value] : launched.items())
+    if (json[name] == value) json[name] = own[name];
+  stored_.SetText(Key, engine::JsonText(json));
   stored_.Save();
   engine::AppendLogLine("options saved: " + current_.DescribeOptions());
 }

@@ -49,6 +49,8 @@ class OptionsStore {
   engine::FramePacing& pacing_;
   const engine::PhoneLayer& phone_;
   GameOptions current_;
+  // As they were before `SetOptions`, and with them: what the player leaves so is never stored.
+  OptionValues own_, launched_;
   bool loaded_ = false;
 
   struct Window {

@@ -99,6 +99,7 @@ gamedata::DungeonFile Barrow() {
   barrow.Areas = {{"RN_VALE_BARROW", "RN_VALE_BARROW_FLOOR_1", 1},
                   {"RN_VALE_BARROW", "RN_VALE_BARROW_FLOOR_2", 2}};
   const engine::Color ambient = engine::Color::Rgb(0x4A5560), fog = engine::Color::Rgb(0x1E2429);
+  constexpr float FogStart = 45, FogEnd = 330;  // it is dark where no fire reaches
   const auto room = [&](engine::Vec3 middle, engine::Vec2 size, std::uint16_t area,
                         std::vector<std::uint16_t> seen, std::uint32_t object, float heading = 0) {
     const auto number = static_cast<std::uint16_t>(barrow.Rooms.size());
@@ -108,8 +109,8 @@ gamedata::DungeonFile Barrow() {
          area,
          ambient,
          fog,
-         80,
-         900,
+         FogStart,
+         FogEnd,
          std::move(seen)});
     barrow.Models.push_back({{object, middle, heading, 1}, number});
     if (!IsHall(size.x, size.y)) return number;

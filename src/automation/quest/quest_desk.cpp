@@ -32,8 +32,9 @@ struct Stored {
   const char* Key;
   std::int32_t AtFirst;
 };
+// Who leaves his quests to themselves means the next ones, too, until he says otherwise.
 constexpr Stored Choices[] = {
-    {"tornvale.autoquest", 0}, {"tornvale.autoquest.chain", 0}, {"tornvale.questwalk.hunt", 1}};
+    {"tornvale.autoquest", 0}, {"tornvale.autoquest.chain", 1}, {"tornvale.questwalk.hunt", 1}};
 
 const Stored& KeyOf(QuestDesk::Choice choice) {
   return Choices[static_cast<std::size_t>(choice)];
@@ -47,11 +48,8 @@ bool QuestDesk::Has(Choice choice) const {
   return services_.Stored.Number(KeyOf(choice).Key, KeyOf(choice).AtFirst) != 0;
 }
 
-// Who leaves his quests to themselves means the next ones, too, until he says otherwise.
 void QuestDesk::Choose(Choice choice, bool on, std::uint32_t quest) {
-  const auto keep = [&](Choice one) { services_.Stored.SetNumber(KeyOf(one).Key, on); };
-  keep(choice);
-  if (choice == Choice::Auto && on) keep(Choice::Chain);
+  services_.Stored.SetNumber(KeyOf(choice).Key, on);
   services_.Stored.Save();
   services_.Book.Window().Changed();
   if (choice == Choice::Chain) services_.Run.SetChain(on);

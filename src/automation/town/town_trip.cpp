@@ -1,6 +1,7 @@
 #include "automation/town/town_trip.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "automation/hunt/hunt_settings.h"
 #include "features/items/bag_transfers.h"
@@ -24,7 +25,8 @@ using Deed = Errand::Deed;
 namespace {
 
 constexpr int MostFailures = 3, MostTimes = 3;
-constexpr double TriesAgain = 5;  // seconds
+constexpr double TriesAgain = 5;             // seconds
+constexpr std::chrono::seconds IsSilent{3};  // the line itself
 
 }  // namespace
 
@@ -34,6 +36,7 @@ TownTrip::TownTrip(const TownServices& services)
       errand_({services.Kit, services.Talk, services.Menu, services.Walker}) {}
 
 void TownTrip::OnSession(net::GameSession& session) {
+  session_ = &session;
   heard_.clear();
   heard_.push_back(
       session.On<net::ItemMoved>([this](const net::ItemMoved& moved) { Hear(moved); }));
@@ -79,6 +82,8 @@ void TownTrip::BeginStep(Step step) {
 
 TownTrip::State TownTrip::Go(double now) {
   now_ = now;
+  // Where nothing at all is answered nobody has refused anything. It goes on behind the next login.
+  if (IsAtIt() && session_->WaitedForAnswer() > IsSilent) return State::Runs;
   const Errand::State came = errand_.Step(now);
   if (came == Errand::State::Runs) return State::Runs;
   if (!Judge(came)) return State::Failed;

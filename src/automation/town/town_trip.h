@@ -56,6 +56,7 @@ class TownTrip {
   void Hear(const net::ItemMoveRecord& moved);
 
   TownServices services_;
+  const net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   Household home_;
   Errand errand_;

@@ -19,6 +19,7 @@
 #include "hud/hud_kit.h"
 #include "hud/kit/short_text.h"
 #include "hud/windows/map/world_map_window.h"
+#include "hud/windows/quest/quest_window.h"
 #include "net/records/characters.h"
 #include "net/records/merchants.h"
 #include "net/session/game_session.h"
@@ -250,8 +251,10 @@ void MapWalker::OnWorld(const world::Surroundings& around) {
 void MapWalker::OnHud(hud::GameHud& hud) {
   if (!hud.WorldMap) return;
   map_ = &*hud.WorldMap;
-  hud.WorldMap->WalkTo = [this](Vec2 point, std::string name) {
+  hud.WorldMap->WalkTo = [this, &hud](Vec2 point, std::string name) {
     const bool isNamed = !name.empty();
+    // Whoever was led to the map by his quests looks at the way now, and at whom he meets.
+    if (isNamed && hud.Quest) hud.Quest->Close();
     WalkTo({.To = point,
             .Label = std::move(name),
             .Arrived =

@@ -1,6 +1,7 @@
 #include "combat/hits/hit_numbers.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 #include <utility>
 
@@ -17,39 +18,50 @@ NumberKind ClassifyFloatingText(const net::HitRecord& hit) {
 }
 
 float FloatingText::RisenAt(double now) const {
-  constexpr double PushLasts = 0.12;
-  const double toCome = std::clamp(1 - (now - PushedAt) / PushLasts, 0.0, 1.0);
-  return static_cast<float>((now - Start) / Lasts) * Rises + Pushed -
-         LastPush * static_cast<float>(toCome);
+  return static_cast<float>((now - Start) / Lasts) * Rises;
+}
+
+float FloatingText::AsideAt(double now) const {
+  constexpr double StepLasts = 0.12;
+  const double toCome = std::clamp(1 - (now - SteppedAt) / StepLasts, 0.0, 1.0);
+  return Aside - LastStep * static_cast<float>(toCome);
 }
 
 namespace {
 
-// Above and below its middle, with the word that stands there.
+// Above and below its middle, with the word that stands there, and to either side.
 struct Reach {
-  float Up, Down;
+  float Up, Down, Wide;
 };
-Reach ReachOf(NumberKind kind) {
-  if (kind == NumberKind::Critical) return {32, 60};
-  return kind == NumberKind::Plain ? Reach{22, 22} : Reach{14, 14};
+Reach ReachOf(const FloatingText& text) {
+  constexpr float Digit = 11, LargeDigit = 17, Word = 36, Letter = 8, Gap = 3;
+  if (!text.Words.empty()) return {18, 18, Letter * static_cast<float>(text.Words.size()) + Gap};
+  const auto digits = static_cast<float>(text.Digits.size());
+  if (text.Kind == NumberKind::Critical) return {32, 60, std::max(LargeDigit * digits, Word) + Gap};
+  if (text.Kind == NumberKind::Plain) return {22, 22, Digit * digits + Gap};
+  return {14, 14, Word + Gap};
 }
 
 }  // namespace
 
 void HitNumbers::Add(FloatingText text) {
-  float free = ReachOf(text.Kind).Up;  // from there on up
+  constexpr float Farthest = 200;  // who would go beyond has been seen
+  const Reach own = ReachOf(text);
+  float left = own.Wide, right = own.Wide;  // taken so far
+  bool last = true;
   for (FloatingText& older : std::views::reverse(texts_)) {
     if (older.UniqueId != text.UniqueId) continue;
-    const Reach reach = ReachOf(older.Kind);
-    const float at =
-        static_cast<float>((text.Start - older.Start) / FloatingText::Lasts) * FloatingText::Rises +
-        older.Pushed;
-    const float push = free + reach.Down - at;
-    if (push <= 0) break;  // and so do those above it
-    older.LastPush = push;
-    older.PushedAt = text.Start;
-    older.Pushed += push;
-    free = at + push + reach.Up;
+    if (std::exchange(last, false)) text.Left = !older.Left;
+    const Reach reach = ReachOf(older);
+    if (older.RisenAt(text.Start) >= own.Up + reach.Down) break;  // and so are those before it
+    float& taken = older.Left ? left : right;
+    const float aside = (taken + reach.Wide) * (older.Left ? -1.0f : 1.0f);
+    taken += 2 * reach.Wide;
+    if (std::abs(aside) <= std::abs(older.Aside)) continue;
+    older.LastStep = aside - older.AsideAt(text.Start);
+    older.SteppedAt = text.Start;
+    older.Aside = aside;
+    if (std::abs(aside) > Farthest) older.Start = text.Start - FloatingText::Lasts;
   }
   texts_.push_back(std::move(text));
 }

@@ -25,10 +25,13 @@ struct FloatingText {
   float Height;            // above his feet
   std::string Words = {};  // shown in place of the digits
 
-  // It makes room for those that come after it, in the same units.
-  float Pushed = 0, LastPush = 0;
-  double PushedAt = -1;
+  // It steps aside for those that come after it, in the same units: one to the left, the next one
+  // to the right. So quick blows spread like a fan, and don't pile up.
+  float Aside = 0, LastStep = 0;
+  double SteppedAt = -1;
+  bool Left = false;
   float RisenAt(double now) const;
+  float AsideAt(double now) const;
 };
 
 // The numbers of all blows that are seen now. They go by the clock, whether anybody draws them or

@@ -1,5 +1,6 @@
 #include "devtools/staging/own_state_staging.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "devtools/staging/head_staging.h"
@@ -83,8 +84,8 @@ void StageZoneBanner(const Stage& stage) {
 
 void AddOwnStateStaging(Stage& stage) {
   using enum app::SwitchMoment;
-  stage.Scene("-fakeberserk", WorldEntered, [&stage] {
-    return AllOf({StageBerserkGauge(stage, FullBerserk),
+  stage.Scene("-fakeberserk", WorldEntered, [&stage](const Words& words) {
+    return AllOf({StageBerserkGauge(stage, std::min(words.ValueOr(FullBerserk), FullBerserk)),
                   PutOwn(stage, &net::OwnCharacterState::StatPoints, 3)});
   });
   stage.Scene("-fakeberserkcount", WorldEntered, [&stage] { return StageBerserkGauge(stage, 3); });

@@ -120,11 +120,27 @@ void FillBag(const Stage& stage, std::vector<net::InventoryItem>& things, const 
   }
 }
 
+// "4866,4902+7": each in the place of what he wears there.
+void Wear(const Stage& stage, std::vector<net::InventoryItem>& things, const std::string& list) {
+  for (const std::string_view entry : engine::Split(list, ',')) {
+    const auto parts = engine::Split(entry, '+');
+    const auto id = engine::ParseInteger<std::uint32_t>(parts[0]);
+    const gamedata::ObjectRow* row = id ? stage.Data().ObjectById(*id) : nullptr;
+    const int slot = row && row->AsItem() ? row->AsItem()->Slot : -1;
+    if (slot < 0 || slot >= FirstBagSlot) continue;
+    std::erase_if(things, [slot](const auto& item) { return item.Slot == slot; });
+    things.push_back(Made(*row, slot));
+    if (parts.size() > 1)
+      things.back().PlusLevel = engine::ParseInteger<std::uint8_t>(parts[1]).value_or(0);
+  }
+}
+
 TakeBack StageInventory(const Stage& stage, const Words& words) {
   TakeBack before = StageOwnThings(stage);
   const int level = words.NumberOr("-fakecharlevel", 0);
   stage.Change([&](net::OwnCharacterState& own) {
     FillBag(stage, own.Inventory, words.Value());
+    Wear(stage, own.Inventory, words.Text("-equip"));
     if (level >= 1) own.Level = static_cast<std::uint8_t>(level);
     if (!words.Has("-fakedur")) return;
     constexpr std::uint32_t Worn = 50, Broken = 3;
@@ -162,9 +178,13 @@ void AddOwnThingsStaging(Stage& stage) {
   stage.Scene("-faketip", HudBuilt, [&stage](const Words& words) {
     stage.Hud().Inventory->ShowTipOf(words.ValueOr(FirstBagSlot));
   });
-  stage.Scene("-invtap", HudBuilt, [&stage](const Words& words) {
-    if (const int slot = words.ValueOr(-1); slot >= 0) stage.Hud().Inventory->TapSlot(slot);
-  });
+  constexpr double OnceAllIsOpen = 3;
+  stage.Scene(
+      "-invtap", HudBuilt,
+      [&stage](const Words& words) {
+        if (const int slot = words.ValueOr(-1); slot >= 0) stage.Hud().Inventory->TapSlot(slot);
+      },
+      OnceAllIsOpen);
   stage.Scene("-fakeskilltip", HudBuilt, [&stage](const Words& words) {
     if (const auto* skill = stage.Data().SkillByCodeName(words.Value()))
       stage.Hud().Skills->ShowTipOf(*skill);

@@ -228,6 +228,29 @@ TakeBack StageServants(const Stage& stage) {
                              net::GuildSoldier{lent.UniqueId, 0})});
 }
 
+// Whoever is out, or one of that kind.
+TakeBack StagePetSale(const Stage& stage, std::uint32_t refId) {
+  auto& servants = stage.Get<features::OwnServants>();
+  auto& sale = stage.Get<features::PetSale>();
+  if (refId == 0 && servants.Current() != 0) return sale.SellCos(servants.Current()), TakeBack();
+  constexpr std::uint32_t Usual = 2184;
+  const gamedata::ObjectRow* row = stage.Data().ObjectById(refId != 0 ? refId : Usual);
+  if (!row || !row->AsCreature()) {
+    engine::LogGame(fmt::format("FAKECOSSELL no characterdata row {}", refId));
+    return {};
+  }
+  net::PetSummoned pet;
+  pet.UniqueId = 0xFFFF00C7;
+  pet.RefId = row->Id;
+  pet.Hp = pet.MaxHp = 100;
+  pet.HasInventory = true;
+  pet.BagSize = 14;
+  pet.SecondKind = 1;
+  TakeBack back = StagePet(stage, pet, {0, -16});
+  sale.SellCos(pet.UniqueId);
+  return back;
+}
+
 void AddPetStaging(Stage& stage) {
   using enum app::SwitchMoment;
   const auto withPage = [&stage](int page) { return [&stage, page] { OpenPetPage(stage, page); }; };
@@ -281,10 +304,7 @@ void AddPetStaging(Stage& stage) {
       3);
   stage.Scene(
       "-fakecossell", SpawnsPlaced,
-      [&stage] {
-        stage.Get<features::PetSale>().SellCos(stage.Get<features::OwnServants>().Current());
-      },
-      6);
+      [&stage](const Words& words) { return StagePetSale(stage, words.ValueOr(0u)); }, 6);
 }
 
 }  // namespace devtools

@@ -79,6 +79,8 @@ void FillMarket(const Stage& stage) {
 
 void OpenMarket(const Stage& stage, int tab, const std::string& box) {
   hud::OpenMarketWindow& market = *stage.Hud().OpenMarket;
+  stage.Order("!market");
+  market.Trades = [] { return true; };
   market.Page = tab;
   market.Open = true;
   const auto contents = market.Laid();

@@ -46,6 +46,7 @@ Gui::Scope::~Scope() {
       break;
     case Kind::Names:
       now.Names = before_.Names;
+      if (now.Names == GuiId()) in_.Whole = {};
       break;
     case Kind::Group:
       in_.Layout.Close();
@@ -126,6 +127,7 @@ Gui::Scope Gui::Enabled(bool enabled) {
 Gui::Scope Gui::Names(GuiId outer) {
   const GuiState before = in_.State;
   in_.State.Names = outer.In(before.Names);
+  if (before.Names == GuiId()) in_.Whole = outer;
   return {in_, Scope::Kind::Names, before};
 }
 

@@ -2,19 +2,25 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/gui/gui.h"
+#include "engine/gui/gui_keys.h"
 
 namespace engine {
 namespace {
 
-Gui* running = nullptr;
+struct RunningCall {
+  Gui* Talks = nullptr;
+  GuiInternals* In = nullptr;
+};
+RunningCall running;
 
-// `Gui::Current` names this one for as long as it lives.
+// `Gui::Current` and `GuiKeys` mean this one for as long as it lives.
 struct Running {
-  explicit Running(Gui& gui) : Before(running) { running = &gui; }
+  Running(Gui& gui, GuiInternals& in) : Before(running) { running = {&gui, &in}; }
   ~Running() { running = Before; }
-  Gui* Before;
+  RunningCall Before;
 };
 
 constexpr int RepaintsWithoutFocus = 2;  // after which a focused control counts as gone
@@ -22,7 +28,22 @@ constexpr int RepaintsWithoutFocus = 2;  // after which a focused control counts
 }  // namespace
 
 Gui* Gui::Current() {
-  return running;
+  return running.Talks;
+}
+
+void GuiKeys::Take(GuiId id) {
+  GuiInternals& in = *running.In;
+  if (in.Focus == 0 || in.PressedLast) in.TakeFocus(in.KeyOf(id));
+}
+
+bool GuiKeys::AreElsewhere() {
+  const GuiInternals& in = *running.In;
+  const bool here = in.FocusPart == in.Part->Component.Id() && in.FocusWhole == in.Whole;
+  return in.Focus != 0 && !here;
+}
+
+double GuiKeys::Rest() {
+  return running.In->KeyRest;
 }
 
 void GuiCalls::TakeParts(std::span<Component* const> components) {
@@ -78,6 +99,7 @@ void GuiCalls::Send(const GuiEvent& event) {
                              .Point = event.Point});
       in_.Hearer = keyOf(top);
       in_.Pressed = top ? GuiInternals::KeyOf(top->Key, top->Part) : 0;
+      in_.PressedLast = true;
       if (!in_.Hearer) in_.Focus = 0;  // a press beside everything puts the keyboard away
       return SendFrontToBack(event, partOf(top));
     }
@@ -115,6 +137,7 @@ void GuiCalls::SendKey(const GuiEvent& event) {
   const auto key = static_cast<std::size_t>(event.Key);
   const bool down = event.Kind == GuiEventKind::KeyDown, repeated = down && in_.HeldKeys[key];
   if (event.Key != Key::None) in_.HeldKeys[key] = down;
+  if (down && !repeated) in_.KeyRest = in_.Now - std::exchange(in_.KeyAt, in_.Now);
   if (GuiPart* part = in_.Focus ? PartOf(in_.FocusPart) : nullptr) {
     GuiEvent closed = event;
     closed.Kind = GuiEventKind::Used;
@@ -160,12 +183,13 @@ bool GuiCalls::Run(GuiPart& part, const GuiEvent& event) {
   if (!component || !component->Enabled()) return true;
   in_.Event = event;
   in_.State = {};
+  in_.Whole = {};
   in_.OpenScrolls.clear();
   in_.Part = &part;
   if (!in_.Repainting) in_.Next.Clips.Reset(in_.Screen);
   ++in_.Passes;
   Gui gui(in_);
-  const Running named(gui);
+  const Running named(gui, in_);
   try {
     component->OnGui(gui);
     in_.Layout.End();

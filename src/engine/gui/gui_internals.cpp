@@ -33,6 +33,7 @@ void GuiInternals::TakeFocus(std::uint64_t key) {
   if (Focus == key) return;
   Focus = key;
   FocusPart = Part->Component.Id();
+  FocusWhole = Whole;
   FocusUnseen = 0;
   Editor = {};
   EditorFresh = true;

@@ -70,6 +70,7 @@ struct GuiInternals {
   // The call that is running.
   GuiEvent Event;
   GuiState State;
+  GuiId Whole;  // the outermost of `State.Names`, such as a window
   GuiPart* Part = nullptr;
   bool Repainting = false;
   Vec2 Screen{0};
@@ -95,6 +96,9 @@ struct GuiInternals {
   double PointerRests = 0;                             // since when
 
   std::uint64_t Focus = 0, FocusPart = 0;
+  GuiId FocusWhole;
+  bool PressedLast = false;  // since the focused text field has heard anything
+  double KeyAt = std::numeric_limits<double>::lowest(), KeyRest = 0;  // see `GuiKeys`
   const GuiEvent* Offered = nullptr;  // a key for the focused control alone
   bool KeyTaken = false;
   std::bitset<Key::Count> HeldKeys;

@@ -35,6 +35,7 @@ GuiTextField::GuiTextField(GuiInternals& internals, std::uint64_t key, const Rec
 
 bool GuiTextField::Run() {
   if (focused_) {
+    in_.FocusWhole = in_.Whole;  // Tab leads from one to another
     if (in_.EditorFresh) in_.Editor.MoveTo(static_cast<std::uint32_t>(text_.size()), false);
     in_.EditorFresh = false;
     in_.Editor.KeepInside(text_);
@@ -52,6 +53,7 @@ bool GuiTextField::Run() {
       in_.EditorFresh = false;
       focused_ = true;
     }
+    if (press) in_.PressedLast = false;
     if (focused_ && in_.Event.Kind != GuiEventKind::Release) Point(!press || in_.Event.Shift);
     in_.Event.Kind = GuiEventKind::Used;
   }
@@ -61,6 +63,7 @@ bool GuiTextField::Run() {
 bool GuiTextField::Key(const GuiEvent& event) {
   if (event.Kind != GuiEventKind::KeyDown || !in_.State.Enabled) return false;
   in_.KeyTaken = true;
+  in_.PressedLast = false;
   in_.EditedAt = in_.Now;
   if (event.Control && !event.Alt && event.Key > 0 && event.Key < 128)
     return Command(static_cast<char>(event.Key));

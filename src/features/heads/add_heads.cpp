@@ -17,7 +17,7 @@ namespace features {
 
 void AddHeads(FeatureTable& table, const Basics& basics) {
   table.Make<HeadMarks>("head marks", table.Get<render::EffectStore>(), basics.Models);
-  table.Make<Arrivals>("arrivals", basics.Sounds);
+  table.Make<Arrivals>("arrivals", basics.Engine.Time(), basics.Sounds);
 
   const auto& pointer = table.Make<Pointer>("pointer", basics.Engine, basics.GameFolder);
   const auto& flags =

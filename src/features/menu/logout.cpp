@@ -35,8 +35,12 @@ void Logout::OnSession(net::GameSession& session) {
     else
       messages_.ShowGameMessage(Messages, cancelled.Result.Code);
   }));
-  heard_.push_back(session.On<net::SessionStateChanged>(
-      [this](const net::SessionStateChanged&) { leaving_ = false; }));
+  heard_.push_back(
+      session.On<net::SessionStateChanged>([this](const net::SessionStateChanged& change) {
+        if (!net::InWorld.Has(change.State)) leaving_ = false;
+        // Whoever goes elsewhere stays in the game, whether or not the server thinks of that.
+        if (change.State == net::SessionState::LoadingWorld) TakeBack();
+      }));
   heard_.push_back(session.On<net::LogoutDone>([this](const net::LogoutDone& done) {
     leaving_ = false;
     if (done.Mode == LogoutMode::Leave) host_.Quit();

@@ -50,12 +50,16 @@ OpenMarket::OpenMarket(const Services& services)
   alarm_.Waiting = [this] { return WaitingForOwner(); };
   services_.Menu.Offer(net::TalkOption::OpenMarket,
                        {.Pick = [this] { OpenOpenMarket(); }, .Open = {}});
+  ended_ = services_.Talk.Ended.Subscribe([this] {
+    if (std::exchange(talk_, nullptr)) window_.Open = false;
+  });
   services_.Kit.Show(window_);
   services_.Kit.Show(alarm_);
 }
 
 void OpenMarket::FillWindow() {
   window_.Laid = [this] { return Laid(); };
+  window_.Trades = [this] { return IsAtKeeper(); };
   window_.Things = [this] { return Things(); };
   window_.Search = [this](std::uint32_t group, const std::string& text) { Search(group, text); };
   window_.AskOrders = [this] { Ask(Contents::Orders, "orders", net::OwnOrders()); };
@@ -112,6 +116,7 @@ void OpenMarket::OnLeaveWorld() {
   opens_ = false;
   asked_.reset();
   wanted_.reset();
+  missed_.reset();
   last_.reset();
   lateUntil_ = 0;
   page_ = {.Listings = {}, .Orders = {}};
@@ -128,9 +133,10 @@ void OpenMarket::Check() const {
 
 void OpenMarket::Tick(double now) {
   now_ = now;
+  if (!window_.Open) talk_.reset();
   if (!asked_ || now < until_) return;
   constexpr double Latest = 60;  // seconds
-  asked_.reset();
+  missed_ = std::exchange(asked_, std::nullopt);
   askedTwice_ = false;
   lateUntil_ = now_ + Latest;
   services_.Messages.AddSystemLogLine(
@@ -146,12 +152,17 @@ void OpenMarket::OpenOpenMarket() {
   if (opens_) services_.Menu.Wait();
 }
 
+bool OpenMarket::IsAtKeeper() const {
+  return services_.Talk.Offers(net::TalkOption::OpenMarket);
+}
+
 void OpenMarket::HearState(const net::OpenMarketState& state) {
   state_ = state;
   window_.Changed();
   AskAgain();
   if (!std::exchange(opens_, false) || !services_.Menu.IsGranted({}, rules::MarketMessages)) return;
   window_.Page = hud::OpenMarketWindow::Buying;
+  talk_ = services_.Talk.Hold();
   services_.Kit.Open<hud::OpenMarketWindow>();
 }
 
@@ -203,6 +214,7 @@ void OpenMarket::Ask(Question question) {
   if (asked_) {
     wanted_ = std::move(question);
   } else if (question.Send()) {
+    missed_.reset();
     asked_ = std::move(question);
     until_ = now_ + Patience;
   }
@@ -219,8 +231,11 @@ void OpenMarket::AskAgain() {
 
 void OpenMarket::Hear(const net::MarketPageReceived& page) {
   const bool late = now_ < std::exchange(lateUntil_, 0);
+  // He has asked for nothing else since: that is what he looks at.
+  const bool missed = !asked_ && missed_ && missed_->Kind == page.Kind;
+  if (missed) asked_.swap(missed_);
   if (!asked_ || asked_->Kind != page.Kind) return;  // nobody waits for it any more
-  if (late && asked_->Send()) {
+  if (late && !missed && asked_->Send()) {
     askedTwice_ = true;
     until_ = now_ + Patience;
     return;

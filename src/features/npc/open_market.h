@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -68,6 +69,7 @@ class OpenMarket {
   };
   void FillWindow();
   void OpenOpenMarket();
+  bool IsAtKeeper() const;
   void Ask(Question question);
   template <class Message>
   void Ask(Contents kind, std::string words, const Message& message);
@@ -99,9 +101,12 @@ class OpenMarket {
   net::MarketPageReceived page_;
   std::optional<Question> asked_, wanted_, last_;  // the second as soon as the first is answered
   double until_ = 0;                               // of the first
+  std::optional<Question> missed_;                 // given up, and nothing asked since
   bool askedTwice_ = false;                        // the first
   double lateUntil_ = 0;                           // an answer may belong to one before
   bool opens_ = false;                             // its keeper was asked
+  std::shared_ptr<void> talk_;                     // with him; the window closes with it
+  engine::Subscription ended_;
   double now_ = 0;
 };
 

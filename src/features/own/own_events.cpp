@@ -20,6 +20,7 @@
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "render/sound/sound_player.h"
+#include "rules/revival.h"
 #include "world/entities/abnormal_states.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
@@ -29,6 +30,7 @@ namespace features {
 OwnEvents::OwnEvents(hud::HudKit& kit, GameMessages& messages, render::SoundPlayer& sounds)
     : kit_(kit), messages_(messages), sounds_(sounds) {
   kit_.UseBerserk = [this] {
+    if (rules::IsDead(session_->OwnCharacter())) return;
     asksBerserk_ = true;
     session_->Send(net::Berserk{});
   };

@@ -209,6 +209,12 @@ std::string PlayerStall::NameOf(const net::InventoryItem& item) const {
   return ItemName(services_.Data, item);
 }
 
+// What the server says was sold may be nothing that the client knows, or no thing.
+std::string PlayerStall::NameOfSold(std::uint32_t refId) const {
+  const gamedata::ObjectRow* row = services_.Tables.Data().ObjectById(refId);
+  return row && row->AsItem() ? NameOf({.RefId = refId}) : std::string();
+}
+
 std::optional<hud::StallWindow::Contents> PlayerStall::Laid() const {
   if (!stall_.Open) return std::nullopt;
   std::vector<net::InventoryItem> things;
@@ -419,9 +425,7 @@ void PlayerStall::HearUpdated(const net::StallUpdated& updated) {
 }
 
 void PlayerStall::HearSale(const net::StallSaleMade& sale) {
-  const gamedata::ObjectRow* row = services_.Tables.Data().ObjectById(sale.RefId);
-  const std::string thing =
-      row ? NameOf(rules::NewItem(*row, 0, static_cast<std::uint16_t>(sale.Count))) : std::string();
+  const std::string thing = NameOfSold(sale.RefId);
   const bool silk = sale.MallCurrency > 0;
   std::string line = services_.Messages.TextOf(
       silk ? "TVM_STALL_SOLD_SILK" : "TVM_STALL_SOLD",
@@ -437,10 +441,9 @@ void PlayerStall::HearNetwork(net::GameSession& session) {
     window_.AddLine(std::move(line), hud::ink::Good);
   };
   heard_.push_back(session.On<net::NetworkSale>([this, tell](const net::NetworkSale& sale) {
-    const gamedata::ObjectRow* row = services_.Tables.Data().ObjectById(sale.RefId);
     tell(services_.Messages.TextOf(
         sale.Bought ? "UIIT_MSG_WARENETWORK_BUY_SUCCESS" : "UIIT_MSG_STREET_STORE_SELL_COMMODITY",
-        {sale.Other, row ? NameOf(rules::NewItem(*row, 0)) : std::string()}));
+        {sale.Other, NameOfSold(sale.RefId)}));
   }));
   heard_.push_back(session.On<net::NetworkFee>([this, tell](const net::NetworkFee& fee) {
     tell(services_.Messages.TextOf("UIIT_MSG_WARENETWORK_CHARGE",

@@ -108,6 +108,7 @@ class PlayerStall {
   void Forget();
   void Changed();
   std::string NameOf(const net::InventoryItem& item) const;
+  std::string NameOfSold(std::uint32_t refId) const;
   void Asks(int place);
   void CloseAmountBox();  // unless it asks something else
 

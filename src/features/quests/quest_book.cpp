@@ -67,7 +67,7 @@ void QuestBook::FillWindow() {
 void QuestBook::OnHud(hud::GameHud& hud) {
   hud_ = &hud;
   hud.Quest = window_;
-  hud.QuestTracker->Sight.HidesSomebody = hud::FindsTownsfolk(hud);
+  tracker_.Sight.HidesSomebody = hud::FindsTownsfolk(hud);
   hud.QuestTracker->DrawQuests = [this](engine::Gui& gui, engine::Rect room) {
     return tracker_.Draw(gui, room);
   };

@@ -12,6 +12,7 @@
 #include "features/targets/target_mode.h"
 #include "features/targets/target_watch.h"
 #include "features/targets/targeting.h"
+#include "features/targets/view_over_heads.h"
 #include "features/targets/view_turn.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -68,6 +69,7 @@ void AddTargets(FeatureTable& table, const Basics& basics) {
   table.Make<TargetMode>("target mode", basics.Kit, basics.Data, basics.Engine.Stored());
   table.Make<TargetWatch>("target", basics.Kit, table.Get<RunningBuffs>());
   table.Make<ViewTurn>("view", basics.Engine);
+  table.Make<ViewOverHeads>("view over heads");
   auto& targeting = table.Make<Targeting>("targeting", basics.Kit, basics.Engine.Inputs(),
                                           basics.Engine.Phone().Folders().AppData / "art");
 

@@ -9,6 +9,7 @@
 #include "net/records/own_character.h"
 #include "net/records/selection.h"
 #include "net/session/game_session.h"
+#include "rules/revival.h"
 #include "world/entities/entity_lookups.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_visibility.h"
@@ -124,8 +125,9 @@ void Targeting::AttackTarget() {
 }
 
 bool Targeting::IsDead() const {
+  // The server knows it first: his body may still have to fall, or to appear.
   const world::Figure* own = registry_->OwnFigure();
-  return own && own->Dead;
+  return (own && own->Dead) || rules::IsDead(session_->OwnCharacter());
 }
 
 void Targeting::Attack(std::uint32_t id) {

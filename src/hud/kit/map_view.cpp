@@ -58,9 +58,22 @@ bool MapView::Shows(const MapMark& mark) const {
   return (Layers >> mark.Layer & 1) != 0 && Zoom >= mark.FromZoom;
 }
 
+// Whose name stands there.
+const MapMark* MapView::Named(Vec2 point) const {
+  const auto label = std::ranges::find_if(
+      labels_, [&](const Label& one) { return !one.Alone && one.At.Contains(point); });
+  if (label == labels_.end()) return nullptr;
+  const MapMark* named = nullptr;  // it may have moved since
+  for (const MapMark& mark : Marks)
+    if (Shows(mark) && !mark.Picture.empty() && !mark.Label.empty() && mark.Id == label->Id &&
+        (!named || glm::distance(mark.At, label->Point) < glm::distance(named->At, label->Point)))
+      named = &mark;
+  return named;
+}
+
 MapView::Event MapView::Tapped(Vec2 point) const {
-  const MapMark* nearest = nullptr;
-  float reach = TapReach;
+  const MapMark* nearest = Named(point);
+  float reach = nearest ? 0 : TapReach;
   for (const MapMark& mark : Marks) {
     if (!Shows(mark) || (mark.Picture.empty() && !Picking)) continue;
     const float way = glm::length(ToScreen(mark.At) - point);
@@ -199,7 +212,7 @@ void MapView::DrawLabel(engine::Gui& gui, const MapMark& mark) {
       return other.Text == mark.Label || Overlap(other.At, at);
     });
     if (taken && !alone) continue;
-    labels_.push_back({at, mark.Label});
+    labels_.push_back({at, mark.Label, mark.Id, mark.At, alone});
     return DrawText(gui, at, mark.Label, look);
   }
 }

@@ -91,11 +91,15 @@ class MapView {
 
   struct Label {
     engine::Rect At;
-    std::string_view Text;
+    std::string_view Text;  // of this repaint's marks
+    std::int64_t Id = 0;
+    engine::Vec2 Point{0};
+    bool Alone = false;  // of no picture
   };
+  const MapMark* Named(engine::Vec2 point) const;
 
   engine::Rect at_;
-  std::vector<Label> labels_;  // of this repaint
+  std::vector<Label> labels_;  // of the last repaint
   std::vector<Finger> fingers_;
 };
 

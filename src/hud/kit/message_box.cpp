@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 #include <utility>
 
+#include "engine/gui/gui_keys.h"
 #include "engine/input/keys.h"
 #include "engine/input/text_input.h"
 #include "hud/kit/buttons.h"
@@ -16,6 +17,7 @@
 
 namespace hud {
 
+using engine::GuiKeys;
 using engine::Rect;
 using engine::Vec2;
 
@@ -31,11 +33,6 @@ void KeepNameOnly(std::string& text) {
     const auto code = static_cast<unsigned char>(letter);
     return code < 0x80 && letter != '_' && !std::isalnum(code);
   });
-}
-
-bool IsWriting(const engine::GuiEvent& event) {
-  return event.Kind == engine::GuiEventKind::KeyDown && event.Key != engine::Key::Return &&
-         event.Key != engine::Key::KeypadEnter && event.Key != engine::Key::Escape;
 }
 
 }  // namespace
@@ -244,15 +241,11 @@ int GameMessageBox::DrawAnswers(engine::Gui& gui, const SkinPainter& skin,
 }
 
 bool GameMessageBox::IsDeaf(engine::Gui& gui) {
-  constexpr double ForAMoment = 0.5;
   Question& shown = questions_.front();
   if (!shown.Unexpected) return false;
-  const bool deaf = shown.HearsFrom < 0 || gui.RealTime() < shown.HearsFrom;
-  // Who writes a line meanwhile ends it with Return, which is no answer either.
-  const bool first = shown.HearsFrom < 0 && gui.Repainting();
-  if (first || (shown.HearsFrom >= 0 && IsWriting(gui.Event())))
-    shown.HearsFrom = gui.RealTime() + ForAMoment;
-  return deaf;
+  if (shown.HearsFrom >= 0) return gui.RealTime() < shown.HearsFrom;
+  if (gui.Repainting()) shown.HearsFrom = gui.RealTime() + GuiKeys::Moment;
+  return true;
 }
 
 void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area, float keyboard) {
@@ -265,6 +258,7 @@ void GameMessageBox::Draw(engine::Gui& gui, const SkinPainter& skin, Rect area, 
     if (gui.Event().Kind == engine::GuiEventKind::KeyDown) gui.Use();
     return;
   }
+  if (!Shown().Unexpected && Shown().Fields.empty()) GuiKeys::Take({"answer", 0});
   gui.Block(area);
   gui.Fill(area, ink::Sunk.WithAlpha(0.6f));
   Rect free = area;
@@ -283,6 +277,8 @@ void GameMessageBox::HearKeys(engine::Gui& gui) {
   if (event.Kind != engine::GuiEventKind::KeyDown) return;
   const int key = event.Key;
   gui.Use();  // no key reaches what the box covers
+  // The end of a line that he has written is no answer.
+  if (GuiKeys::AreElsewhere() || (Shown().Unexpected && GuiKeys::Rest() < GuiKeys::Moment)) return;
   if (key == engine::Key::Escape)
     Close();
   else if (key == engine::Key::Return || key == engine::Key::KeypadEnter)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/gui/gui_keys.h"
 #include "engine/input/keys.h"
 #include "hud/kit/texts.h"
 
@@ -49,6 +50,7 @@ bool SendsForm(engine::Gui& gui) {
   const engine::GuiEvent& event = gui.Event();
   if (event.Kind != GuiEventKind::KeyDown || event.Character != 0) return false;
   if (event.Key != Key::Return && event.Key != Key::KeypadEnter) return false;
+  if (engine::GuiKeys::AreElsewhere()) return false;  // he sends what he writes there
   gui.Use();
   return true;
 }

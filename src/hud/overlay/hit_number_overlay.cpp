@@ -86,7 +86,7 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
   if (!actions || actions->Show.Numbers.All().empty()) return;
   const auto behind = gui.Depth(BehindHud);
   const double now = OwnEngine().Time().Time();
-  const float unit = gui.ScreenSize().y / Screen.y;
+  const Vec2 unit = gui.ScreenSize() / Screen;
   Rect all;
   for (const combat::FloatingText& text : actions->Show.Numbers.All()) {
     const HeadsOnScreen::Head* over = hud_.Heads.Of(gui, text.UniqueId);
@@ -94,8 +94,8 @@ void HitNumberOverlay::OnGui(engine::Gui& gui) {
     if (!over || age < 0) continue;
     const float tall = over->Of->Head().y - over->Of->Position.y;
     const float share = tall > 0 ? text.Height / tall : 0;
-    const Vec2 at =
-        over->Feet + (over->At - over->Feet) * share - Vec2(0, text.RisenAt(now) * unit);
+    const Vec2 at = over->Feet + (over->At - over->Feet) * share +
+                    Vec2(text.AsideAt(now), -text.RisenAt(now)) * unit;
     const Rect one = DrawNumber(gui, text, at, std::clamp((1 - age) * 2, 0.0f, 1.0f));
     all = all.width > 0 ? UnionRect(all, one) : one;
   }

@@ -13,6 +13,9 @@ using enum WindowPlace;
 using enum WindowOrder;
 using enum Dye;
 
+// In front of the map and of the layout editor; questions, at the same depth, are drawn later.
+constexpr int Asking = -6;
+
 constexpr auto Rows = std::to_array<WindowRow>({
     {.Name = "Chat", .Order = Behind, .LeavesWorld = true, .Stays = true, .Counted = false},
     {.Name = "ChatDrawers", .LeavesWorld = true},
@@ -120,10 +123,16 @@ constexpr auto Rows = std::to_array<WindowRow>({
     {.Name = "Menu", .Counted = false},
     {.Name = "Practice", .Place = Right, .Strip = Madder, .TitleOr = "Practice", .Counted = false},
     {.Name = "Removal", .Place = Right, .Strip = Madder, .TitleOr = "Withdrawal", .Counted = false},
-    {.Name = "Resurrect", .Place = Box, .LeavesWorld = true, .Asks = true, .Counted = false},
+    {.Name = "Resurrect",
+     .Place = Box,
+     .Depth = Asking,
+     .LeavesWorld = true,
+     .Asks = true,
+     .Counted = false},
     {.Name = "BatteryAsk",
      .Place = Box,
      .TitleOr = "Battery",
+     .Depth = Asking,
      .LeavesWorld = true,
      .Asks = true,
      .Counted = false},
@@ -144,10 +153,19 @@ constexpr auto Rows = std::to_array<WindowRow>({
     {.Name = "BuffTip", .LeavesWorld = true, .Tip = true, .Counted = false},
     {.Name = "WeaponSetBox", .Counted = false},
     {.Name = "Tooltip", .LeavesWorld = true, .Tip = true, .Counted = false},
-    {.Name = "Revive", .Place = Box, .LeavesWorld = true, .Asks = true, .Counted = false},
+    {.Name = "Revive",
+     .Place = Box,
+     .Depth = Asking,
+     .LeavesWorld = true,
+     .Asks = true,
+     .Counted = false},
     {.Name = "NumberBox", .ClosesFirst = 1, .Order = Front, .Depth = -5, .Counted = false},
 });
 static_assert(Rows.size() == 87);
+// Whatever waits for an answer is seen: it may run out.
+static_assert(std::ranges::all_of(Rows, [](const WindowRow& row) {
+  return !row.Asks || row.Depth <= Asking;
+}));
 
 }  // namespace
 

@@ -123,10 +123,9 @@ void CharacterCreationWindow::DrawChoices(engine::Gui& gui, CharacterCreation& c
   changed |= DrawSlider(gui, Row::Height, choices.HeightStep, NewCharacter::Steps);
   changed |= DrawSlider(gui, Row::Volume, choices.VolumeStep, NewCharacter::Steps);
   changed |= DrawSlider(gui, Row::Cloth, choices.ClothIndex, NewCharacter::Cloths);
-  changed |= DrawSlider(gui, Row::Weapon, choices.WeaponIndex, NewCharacter::Weapons + 1);
-  if (const auto* weapon = skin_.Data().Data().ObjectById(choices.WeaponId()))
-    hud::DrawText(gui, {14, SliderY[4] + 13, 72, 14}, skin_.Text(weapon->NameKey),
-                  {.Size = 11.5f, .Ink = hud::ink::Saffron, .LeastSize = 8});
+  const auto* weapon = skin_.Data().Data().ObjectById(choices.WeaponId());
+  changed |= DrawSlider(gui, Row::Weapon, choices.WeaponIndex, NewCharacter::Weapons + 1,
+                        weapon ? skin_.Text(weapon->NameKey) : std::string_view());
   if (changed) creation.UpdateCreationPreview();
   DrawAnswers(gui, creation);
 }
@@ -166,7 +165,8 @@ void CharacterCreationWindow::DrawSexes(engine::Gui& gui, CharacterCreation& cre
   }
 }
 
-bool CharacterCreationWindow::DrawSlider(engine::Gui& gui, Row row, int& value, int count) {
+bool CharacterCreationWindow::DrawSlider(engine::Gui& gui, Row row, int& value, int count,
+                                         std::string_view chosen) {
   constexpr struct {
     const char *Id, *Key, *Text;
   } Rows[] = {{"figure", "UIO_NEWCHAR_STT_FIGURE", "Look"},
@@ -177,7 +177,10 @@ bool CharacterCreationWindow::DrawSlider(engine::Gui& gui, Row row, int& value, 
   const auto number = static_cast<std::size_t>(row);
   const auto& [id, key, text] = Rows[number];
   const float y = SliderY[number];
-  hud::DrawText(gui, {14, y, 72, Arrow}, skin_.TextOr(key, text), Label);
+  const float apart = chosen.empty() ? 0 : 7;
+  hud::DrawText(gui, {14, y - apart, 72, Arrow}, skin_.TextOr(key, text), Label);
+  hud::DrawText(gui, {14, y + apart, 72, Arrow}, chosen,
+                {.Size = 11.5f, .Ink = hud::ink::Saffron, .LeastSize = 8});
 
   int wanted = value;
   if (DrawPictureButton(gui, {id, 0}, {SliderX, y, Arrow, Arrow}, "interface/outer/arrow_left"))

@@ -33,8 +33,8 @@ class CharacterCreationWindow {
   void DrawChoices(engine::Gui& gui, CharacterCreation& creation);
   void DrawName(engine::Gui& gui, CharacterCreation& creation);
   void DrawSexes(engine::Gui& gui, CharacterCreation& creation);
-  // One of `count` steps between two arrows; true when it changed.
-  bool DrawSlider(engine::Gui& gui, Row row, int& value, int count);
+  // One of `count` steps between two arrows; true when it changed. `chosen`: what it is called.
+  bool DrawSlider(engine::Gui& gui, Row row, int& value, int count, std::string_view chosen = {});
   void DrawAnswers(engine::Gui& gui, CharacterCreation& creation);
   Explanation Explain(const NewCharacter& choices) const;
   void DrawExplanation(engine::Gui& gui, const NewCharacter& choices);

@@ -18,6 +18,17 @@
 #include "net/session/refusal_texts.h"
 
 namespace net {
+namespace {
+
+// What somebody has can't be less than nothing. Gold is reckoned with signs, too.
+bool CanBe(const OwnValue& value) {
+  using enum OwnValue::Which;
+  const bool has = value.Kind == Gold || value.Kind == StorageGold || value.Kind == SkillPoints ||
+                   value.Kind == StatPoints || value.Kind == BagSize;
+  return !has || value.Value >= 0;
+}
+
+}  // namespace
 
 AgentSteps::AgentSteps(GameSession& session) : session_(session) {
   auto hear = [this]<class Message>(void (AgentSteps::*step)(const Message&)) {
@@ -147,6 +158,10 @@ void AgentSteps::HearOwnCharacter(const OwnCharacterReceived& character) {
   auto slots =
       !joined_ && own.Name == character.Name ? std::optional(own.QuickSlots) : std::nullopt;
   static_cast<OwnCharacterData&>(own) = character;
+  if (!CanBe({OwnValue::Which::Gold, static_cast<std::int64_t>(own.Gold)})) {
+    session_.Log("!! Gold that can't be in the character data");
+    own.Gold = 0;
+  }
   if (slots) own.QuickSlots = std::move(*slots);
   session_.Log(
       fmt::format("Character lists: {} items, {} avatar items, {} masteries, {} skills, {} buffs, "
@@ -179,6 +194,9 @@ void AgentSteps::HearOwnId(const OwnIdReceived& id) {
 }
 
 void AgentSteps::HearValue(const OwnValue& change) {
+  if (!CanBe(change))
+    return session_.Log(
+        fmt::format("!! Own value {} can't be {}", static_cast<int>(change.Kind), change.Value));
   auto& own = session_.ChangeOwn({});
   auto set = [&]<class Number>(Number& field) { field = static_cast<Number>(change.Value); };
   switch (change.Kind) {

@@ -62,6 +62,11 @@ void AddWorldEntry(Realm& realm) {
     int Number = 0;  // of the wish that counts; 0: he stays
     int Last = 0;
   };
+  // A journey calls it off, and so does a line that breaks.
+  realm.Keep(realm.Left.Subscribe([](Client& client) {
+    if (std::exchange(client.Character->Kept.Of<Leaving>().Number, 0) != 0)
+      client.Send(net::LogoutCancelled{});
+  }));
   realm.OnAnyone<net::JoinGame>([&realm](Client& client, const net::JoinGame& join) {
     if (!realm.HoldsJoin || !realm.HoldsJoin(client, join.Name)) Join(realm, client, join.Name);
   });

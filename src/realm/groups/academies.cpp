@@ -59,8 +59,7 @@ void AddAcademies(Realm& realm) {
     return std::uint16_t{0};
   });
   Answer<net::InviteToAcademy>(realm, [&realm, &hall](Client& client, const auto& wish) {
-    const Entity* asked = realm.Entities.Find(wish.UniqueId);
-    return hall.Invite(*client.Character, asked ? asked->Character : nullptr);
+    return hall.Invite(*client.Character, realm.Use<Invitations>().Whom(wish.UniqueId));
   });
   const auto alone = [&]<class Wish>(Wish, std::uint16_t (AcademyHall::*deed)(PracticeCharacter&)) {
     Answer<Wish>(realm, [&hall, deed](Client& client, const Wish&) {

@@ -58,8 +58,7 @@ void AddGuilds(Realm& realm) {
   desk(net::LeaveGuild(), &GuildHall::Leave);
   desk(net::LevelUpGuild(), &GuildHall::LevelUp);
   Answer<net::InviteToGuild>(realm, [&](Client& client, const net::InviteToGuild& asks) {
-    const Entity* asked = realm.Entities.Find(asks.UniqueId);
-    return hall.Invite(*client.Character, asked ? asked->Character : nullptr);
+    return hall.Invite(*client.Character, realm.Use<Invitations>().Whom(asks.UniqueId));
   });
   Answer<net::ExpelFromGuild>(realm, [&hall](Client& client, const auto& wish) {
     return hall.Expel(*client.Character, wish.Name);

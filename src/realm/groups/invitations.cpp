@@ -17,6 +17,12 @@ Invitations::Invitations(Realm& realm) : realm_(realm) {
   });
 }
 
+PracticeCharacter* Invitations::Whom(std::uint32_t uniqueId) const {
+  if (const Entity* body = realm_.Entities.Find(uniqueId)) return body->Character;
+  const Client* between = realm_.FindPlayer(uniqueId);
+  return between ? between->Character : nullptr;
+}
+
 void Invitations::Ask(PracticeCharacter& asker, PracticeCharacter& asked, net::Invited question,
                       Heard heard, Stands stands) {
   if (AskerOf(asked, question.Kind) == &asker) return;

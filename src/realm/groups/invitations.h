@@ -32,6 +32,8 @@ class Invitations {
 
   explicit Invitations(Realm& realm);
 
+  // Who has that id: whoever goes through a gate just now can be asked, too. Null: nobody.
+  PracticeCharacter* Whom(std::uint32_t uniqueId) const;
   // `heard` isn't called when the asker himself has gone, or has called it off. Whoever asks the
   // same one twice has asked once.
   void Ask(PracticeCharacter& asker, PracticeCharacter& asked, net::Invited question, Heard heard,

@@ -141,13 +141,14 @@ void Parties::Ask(PracticeCharacter& asker, std::uint32_t uniqueId, std::uint8_t
   const auto refuse = [&asker](std::uint16_t code) {
     asker.Send(net::PartyRequestAnswer{net::Result::Refused(code)});
   };
-  const Entity* asked = realm_.Entities.Find(uniqueId);
-  if (!asked || !asked->Character || asked->Character == &asker) return refuse(net::NobodyToInvite);
+  auto& invitations = realm_.Use<Invitations>();
+  PracticeCharacter* asked = invitations.Whom(uniqueId);
+  if (!asked || asked == &asker) return refuse(net::NobodyToInvite);
   if (const std::uint16_t code = rules::WhyNoInvitation(asker.State)) return refuse(code);
-  if (Of(*asked->Character)) return refuse(net::InAnotherParty);
+  if (Of(*asked)) return refuse(net::InAnotherParty);
   const PartyInfo* party = Of(asker);
-  realm_.Use<Invitations>().Ask(
-      asker, *asked->Character, {.PartyKind = party ? party->Kind : kind, .AcademyName = {}},
+  invitations.Ask(
+      asker, *asked, {.PartyKind = party ? party->Kind : kind, .AcademyName = {}},
       [this, kind](PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply) {
         Hear(host, guest, reply, kind);
       },

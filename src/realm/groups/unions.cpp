@@ -165,8 +165,7 @@ void AddUnions(Realm& realm) {
   auto& unions = realm.Use<Unions>();
   AnswerOrRefuse<net::InviteToUnion, net::GuildFailed>(
       realm, [&realm, &unions](Client& client, const net::InviteToUnion& wish) {
-        const Entity* asked = realm.Entities.Find(wish.UniqueId);
-        return unions.Invite(*client.Character, asked ? asked->Character : nullptr);
+        return unions.Invite(*client.Character, realm.Use<Invitations>().Whom(wish.UniqueId));
       });
   AnswerOrRefuse<net::LeaveUnion, net::GuildFailed>(
       realm, [&unions](Client& client, const auto&) { return unions.Leave(*client.Character); });

@@ -8,6 +8,7 @@
 #include "net/records/world.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
+#include "rules/revival.h"
 
 // Foes who fall fill a gauge; whoever has a full one goes berserk, for a while.
 namespace realm {
@@ -18,6 +19,11 @@ void Fill(Client& client, std::uint8_t gauge) {
   client.Send(
       net::OwnValue{net::OwnValue::Which::BerserkGauge, client.Character->State.BerserkGauge});
 }
+
+// The end of one rage is not that of the next.
+struct Rage {
+  int Number = 0;
+};
 
 void Show(Realm& realm, Entity& one, bool rages) {
   one.Shown.ShowLevel = rages;
@@ -50,12 +56,19 @@ void AddBerserk(Realm& realm) {
     if (client.Body->Shown.ShowLevel == 1) Show(realm, *client.Body, true);
   }));
   realm.On<net::Berserk>([&realm](Client& client, const net::Berserk&) {
-    if (client.Character->State.BerserkGauge < rules::FullGauge) return;
+    const net::OwnCharacterState& own = client.Character->State;
+    if (rules::IsDead(own) || own.BerserkGauge < rules::FullGauge) return;
     Fill(client, 0);
     Show(realm, *client.Body, true);
-    realm.Clock.After(rules::BerserkLength, [&realm, id = client.UniqueId()] {
-      if (Entity* one = realm.Entities.Find(id)) return Show(realm, *one, false);
-      if (Client* between = realm.FindPlayer(id)) between->Shown.ShowLevel = 0;  // two places
+    const int number = ++client.Character->Kept.Of<Rage>().Number;
+    realm.Clock.After(rules::BerserkLength, [&realm, id = client.UniqueId(), number] {
+      const auto rages = [number](PracticeCharacter& one) {
+        return one.Kept.Of<Rage>().Number == number;
+      };
+      Entity* one = realm.Entities.Find(id);
+      Client* between = one ? nullptr : realm.FindPlayer(id);  // two places
+      if (one && one->Character && rages(*one->Character)) Show(realm, *one, false);
+      if (between && rages(*between->Character)) between->Shown.ShowLevel = 0;
     });
   });
 }

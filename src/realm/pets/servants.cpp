@@ -111,7 +111,7 @@ Servant& Servants::Call(Client& client, const gamedata::ObjectRow& whom,
     servant.Pet.SummonSlot = scroll->Slot;
   }
   Servant& called = Of(client).emplace_back(std::move(servant));
-  Appear(client, called, true);
+  Appear(client, called);
   TellScroll(client, called);
   return called;
 }
@@ -129,7 +129,7 @@ void Servants::Bring(Client& client, const net::PetSummoned& pet) {
   if (pet.HasInventory)
     client.Character->State.Bags[{net::BagKind::Pet, pet.UniqueId}] = {pet.BagItems, pet.BagSize,
                                                                        0};
-  Appear(client, Of(client).emplace_back(std::move(servant)), true);
+  Appear(client, Of(client).emplace_back(std::move(servant)));
 }
 
 void Servants::Dismiss(Client& client, std::uint32_t id) {
@@ -157,7 +157,7 @@ net::Place Servants::PlaceBeside(Client& client, const Servant& servant) const {
   return ToPlace(realm_.Ground.WayTo(ToPlace(at), goal).back());
 }
 
-void Servants::Appear(Client& client, Servant& servant, bool called) {
+void Servants::Appear(Client& client, Servant& servant) {
   const net::PetRecord& pet = servant.Pet;
   const bool soldier = servant.Kind == PetKind::None;
   net::SpawnRecord shown;
@@ -174,11 +174,11 @@ void Servants::Appear(Client& client, Servant& servant, bool called) {
   shown.Running = true;
   shown.WalkSpeed = static_cast<float>(servant.Row->WalkSpeed);
   shown.RunSpeed = static_cast<float>(servant.Row->RunSpeed);
-  shown.PetMarker = called ? 1 : 0;  // whoever is near sees it appear
+  shown.PetMarker = 1;
   shown.HasOwner = true;
   shown.OwnerId = client.UniqueId();
   shown.OwnerName = client.Character->State.Name;
-  realm_.Entities.Add(std::move(shown)).Shown.PetMarker = 0;  // whoever comes later has missed it
+  realm_.Entities.Add(std::move(shown));
   if (soldier) return client.Send(net::GuildSoldier{servant.Id(), servant.Row->Id});
   net::PetSummoned told{pet};
   if (pet.HasInventory)
@@ -318,7 +318,7 @@ void Servants::LetGo(Client& client, std::uint32_t id) {
 void Servants::ComeAlong(Client& client) {
   Of(client).remove_if(
       [](const Servant& one) { return one.Pet.Hp == 0 && rules::IsHired(one.Kind); });
-  for (Servant& servant : Of(client)) Appear(client, servant, false);
+  for (Servant& servant : Of(client)) Appear(client, servant);
   for (const Servant& servant : Of(client)) TellScroll(client, servant);
   const std::uint32_t ride = std::exchange(client.Body->Shown.RideId, 0);
   if (Find(client, ride)) realm_.Use<Riding>().Mount(client, ride);

@@ -72,8 +72,7 @@ class Servants {
   static net::InventoryItem* ScrollOf(PracticeCharacter& master, const Servant& servant);
 
  private:
-  // `called`: just now, for all who are near to see.
-  void Appear(Client& client, Servant& servant, bool called);
+  void Appear(Client& client, Servant& servant);
   void PutAway(PracticeCharacter& master, Servant& servant);
   void Vanish(PracticeCharacter& master, Servant& servant);
   void ComeAlong(Client& client);

@@ -12,7 +12,9 @@
 #include "realm/things/drops.h"
 #include "realm/things/ledger.h"
 #include "realm/things/storages.h"
+#include "realm/town/counter.h"
 #include "rules/things.h"
+#include "rules/trade.h"
 #include "rules/worn_sets.h"
 
 namespace realm {
@@ -71,10 +73,15 @@ void AddItemMoves(Realm& realm) {
   moves.On(MoveKind::DropGold, [&realm](Client& client, const ItemMove& wish) {
     if (Do(realm, client, wish)) realm.Use<Drops>().ThrowGoldAway(*client.Body, wish.Gold);
   });
-  for (const MoveKind kind :
-       {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw, MoveKind::TakeGold,
-        MoveKind::StoreGold, MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet})
+  for (const MoveKind kind : {MoveKind::InPetBag, MoveKind::PetToBag, MoveKind::BagToPet})
     moves.On(kind, [&realm](Client& client, const ItemMove& wish) { Do(realm, client, wish); });
+  // Only before its keeper, however long he has known what lies there.
+  for (const MoveKind kind : {MoveKind::InStorage, MoveKind::Deposit, MoveKind::Withdraw,
+                              MoveKind::TakeGold, MoveKind::StoreGold})
+    moves.On(kind, [&realm](Client& client, const ItemMove& wish) {
+      if (IsServed(realm, client, net::TalkOption::Storage)) return void(Do(realm, client, wish));
+      client.Send(net::ItemMoved{{.Result = net::Result::Refused(rules::NotHere)}});
+    });
   for (const MoveKind kind :
        {MoveKind::InGuildStorage, MoveKind::GuildDeposit, MoveKind::GuildWithdraw,
         MoveKind::GuildTakeGold, MoveKind::GuildStoreGold})

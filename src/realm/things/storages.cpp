@@ -3,6 +3,7 @@
 #include "net/guard/guard_values.h"
 #include "net/records/storages.h"
 #include "realm/realm.h"
+#include "realm/town/counter.h"
 #include "realm/world/talks.h"
 #include "rules/things.h"
 
@@ -111,7 +112,9 @@ void AddStorages(Realm& realm) {
   // "!storage": the own one opens, wherever he stands; "!storage guild"; "!storage full".
   realm.OnOrder("storage", [&storages, &realm](Client& client, const Order& order) {
     if (order.Text == "full") Fill(realm, client.Character->State.Bags[{net::BagKind::Storage}]);
-    order.Text == "guild" ? storages.OpenGuild(client) : storages.Open(client);
+    if (order.Text == "guild") return storages.OpenGuild(client);
+    ServeAnywhere(client, net::TalkOption::Storage);
+    storages.Open(client);
   });
 }
 

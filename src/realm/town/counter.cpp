@@ -1,16 +1,34 @@
 #include "realm/town/counter.h"
 
+#include <set>
+
 #include "net/records/bag_rules.h"
 #include "net/records/world.h"
 #include "realm/realm.h"
 #include "realm/world/talks.h"
 
 namespace realm {
+namespace {
+
+struct Favours {
+  std::set<net::TalkOption> Anywhere;
+};
+
+}  // namespace
 
 Entity* PartnerFor(Realm& realm, Client& client, std::uint32_t npc, net::TalkOption option) {
   auto& talks = realm.Use<Talks>();
   Entity* one = talks.PartnerOf(client, npc);
   return one && talks.IsOffered(*one, option) ? one : nullptr;
+}
+
+bool IsServed(Realm& realm, Client& client, net::TalkOption option) {
+  return client.Character->Kept.Of<Favours>().Anywhere.contains(option) ||
+         PartnerFor(realm, client, client.Selected, option);
+}
+
+void ServeAnywhere(Client& client, net::TalkOption option) {
+  client.Character->Kept.Of<Favours>().Anywhere.insert(option);
 }
 
 void Pay(Client& client, std::int64_t gold) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 #include <span>
+#include <type_traits>
 #include <variant>
 
 #include "engine/platform/texts.h"
@@ -320,6 +321,12 @@ std::vector<net::MarketListing> Market::Asked(const PracticeCharacter& one) cons
   return all;
 }
 
+bool Market::AsksForOwn(PracticeCharacter& one) const {
+  const Question& question = one.Kept.Of<Question>();
+  return std::holds_alternative<net::OwnListings>(question) ||
+         std::holds_alternative<net::SoldListings>(question);
+}
+
 void Market::Show(PracticeCharacter& one, int page) const {
   net::MarketPageReceived answer{.Listings = {}, .Orders = {}};
   const auto fill = [&](const auto& all, auto& into) {
@@ -398,7 +405,11 @@ void ListNew(Realm& realm, PracticeCharacter& one, const Order& order) {
 
 // "!as Isolde lists 61401 25 180" brings 25 new things to the market for that much gold each, and
 // "!as Isolde lists 80 1 0 50" one for silk. "!as Isolde fetches 61401" buys the cheapest there is.
+// "!market": the own character may trade there wherever he stands.
 void AddMarketOrders(Realm& realm) {
+  realm.OnOrder("market", [](Client& client, const Order&) {
+    ServeAnywhere(client, net::TalkOption::OpenMarket);
+  });
   realm.OnDeed("lists", [&realm](Entity& one, const Order& order) {
     if (one.Character) ListNew(realm, *one.Character, order);
   });
@@ -426,8 +437,17 @@ void AddMarket(Realm& realm) {
       return Refuse(*client.Character, rules::ItemGone);
     market.TellState(*client.Character);
   });
+  // From elsewhere he sees and fetches what is his, and does nothing else there.
+  const auto isServed = [&realm](Client& client) {
+    if (IsServed(realm, client, net::TalkOption::OpenMarket)) return true;
+    Refuse(*client.Character, rules::ItemGone);
+    return false;
+  };
   const auto ask = [&]<class Asked>(const Asked&) {
-    realm.On<Asked>([&market](Client& client, const Asked& question) {
+    realm.On<Asked>([&market, isServed](Client& client, const Asked& question) {
+      constexpr bool own =
+          std::is_same_v<Asked, net::OwnListings> || std::is_same_v<Asked, net::SoldListings>;
+      if (!own && !isServed(client)) return;
       client.Character->Kept.Of<Question>() = question;
       int page = 0;
       if constexpr (requires { question.Page; }) page = question.Page;
@@ -439,13 +459,14 @@ void AddMarket(Realm& realm) {
   ask(net::OwnListings());
   ask(net::OwnOrders());
   ask(net::SoldListings());
-  realm.On<net::MarketPage>([&market](Client& client, const net::MarketPage& wish) {
+  realm.On<net::MarketPage>([&market, isServed](Client& client, const net::MarketPage& wish) {
+    if (!market.AsksForOwn(*client.Character) && !isServed(client)) return;
     market.Show(*client.Character, wish.Page);
   });
   const auto answer = [&]<class Wish>(const Wish&,
                                       void (Market::*step)(PracticeCharacter&, const Wish&)) {
-    realm.On<Wish>([&market, step](Client& client, const Wish& wish) {
-      (market.*step)(*client.Character, wish);
+    realm.On<Wish>([&market, isServed, step](Client& client, const Wish& wish) {
+      if (isServed(client)) (market.*step)(*client.Character, wish);
     });
   };
   answer(net::ListItem(), &Market::List);

@@ -31,6 +31,7 @@ class Market {
 
   // Of what he has asked for last.
   void Show(PracticeCharacter& one, int page) const;
+  bool AsksForOwn(PracticeCharacter& one) const;  // his own goods are what he looks at
   void TellState(const PracticeCharacter& one) const;
   net::PriceQuote QuoteOf(const net::PricedThing& thing) const;
   // That this buyer can have for gold; null: none.

@@ -13,6 +13,7 @@ namespace {
 
 constexpr std::chrono::seconds Lingers{3};  // before he turns to his work again
 constexpr std::uint16_t NobodyThere = 0x1812;
+constexpr float Earshot = 1'200;  // units; some gates are wide
 
 struct Talk {
   std::set<std::uint32_t> With;          // players
@@ -86,7 +87,10 @@ void Talks::End(Client& client, std::uint32_t npc) {
 
 Entity* Talks::PartnerOf(const Client& client, std::uint32_t npc) {
   Entity* one = client.Body ? realm_.Entities.Find(npc) : nullptr;
-  return one && one->Kept.Of<Talk>().With.contains(client.Body->Id()) ? one : nullptr;
+  if (!one || !one->Kept.Of<Talk>().With.contains(client.Body->Id())) return nullptr;
+  const Time now = realm_.Now();
+  return Distance(one->Walk.PointAt(now), client.Body->Walk.PointAt(now)) <= Earshot ? one
+                                                                                     : nullptr;
 }
 
 void Talks::Describe(Entity& npc, net::NpcSelectAnswer& answer) const {

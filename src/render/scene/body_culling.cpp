@@ -8,7 +8,6 @@
 #include "engine/graphics/render_world.h"
 #include "render/scene/water_reflection.h"
 #include "world/body/body_model.h"
-#include "world/body/model.h"
 #include "world/entities/entity_manager.h"
 #include "world/terrain/view_state.h"
 
@@ -17,17 +16,6 @@ namespace render {
 using engine::Frustum;
 using engine::Vec3;
 
-namespace {
-
-float WidthOf(const world::BodyModel& body) {
-  if (!body.Shape() || body.Shape()->RestBounds().Empty()) return 0;
-  const auto& bounds = body.Shape()->RestBounds();
-  const Vec3 size = bounds.Greatest - bounds.Least;
-  return std::max(size.x, size.z) * body.Root().LocalScale().x;
-}
-
-}  // namespace
-
 BodyCulling::BodyCulling(world::EntityManager& entities, const world::ViewState& view)
     : Entities(entities), view_(view) {}
 
@@ -35,19 +23,6 @@ bool BodyCulling::BodyInView(const Frustum& planes, Vec3 position, float height)
   height = std::max(height, 20.0f);
   // Wings, weapons and mounts reach beyond the body.
   return planes.Sees(position + Vec3(0, height / 2, 0), 0.75f * height + 25);
-}
-
-float BodyCulling::PartSeen(Vec3 eye, Vec3 own, Vec3 body, float wide) {
-  constexpr float Least = 0.3f;                   // he may be the one who strikes
-  constexpr float Before = 0.75f, Beside = 0.9f;  // of the way from the camera
-  constexpr float Covers = 0.3f, Room = 4;        // of his width, units beside the way
-  constexpr float Gone = 2, Whole = 10;           // units from the camera to his skin
-  const Vec3 way = own - eye, to = body - eye;
-  const float along = glm::dot(to, way) / std::max(glm::dot(way, way), 1.0f);
-  const float beside = (glm::distance(to, way * along) - Covers * wide) / Room;
-  const float near = (glm::length(to) - wide / 2 - Gone) / (Whole - Gone);
-  const float behind = (along - Before) / (Beside - Before);
-  return std::clamp(std::max(behind, std::min(beside, near)), Least, 1.0f);
 }
 
 void BodyCulling::FeelCrowd(int near) {
@@ -73,21 +48,10 @@ void BodyCulling::OnLateStep() {
   const float aUnitAway = main ? LeastMove * 2 / main->Projection()[1][1] : 0;
   const float smallFrom = SmallFrom * static_cast<float>(crowd_);
   const float smallWait = SmallWait * static_cast<float>(crowd_);
-  const world::Figure* own = main ? Entities->FigureOf(Entities->OwnUniqueId) : nullptr;
-  const auto middle = [](const world::Figure& one) {
-    return one.Position + Vec3(0, one.PlateHeight / 2, 0);
-  };
-  // A mount shows as strongly as whoever rides it, and both are as wide as that.
-  const auto partSeen = [&](const world::EntityRecord& one) {
-    if (!own || Entities->Riders.IsRiddenMount(one.UniqueId())) return 1.0f;
-    const world::BodyModel* mount = one.Body->AttachedTo.Get();
-    return PartSeen(eye, middle(*own), middle(one), WidthOf(mount ? *mount : *one.Body));
-  };
   int near = 0;
   using Sight = world::EntityList::Sight;
   Entities->Entities.Look([&](world::EntityRecord& entity) {
     if (!entity.Body) return Sight::Near;
-    entity.Body->SetSight(world::BodyModel::Sight::Camera, partSeen(entity));
     const auto in = [&](const Frustum& planes) {
       return BodyInView(planes, entity.Position, entity.PlateHeight);
     };

@@ -12,8 +12,8 @@ struct ViewState;
 namespace render {
 
 // Switches the bodies of entities off that neither the main camera nor the water's mirror can see,
-// tells the others how small a move still shows, and takes away whoever stands in the camera's way.
-// On the object of the registry; main thread only.
+// and tells the others how small a move still shows. On the object of the registry; main thread
+// only.
 class BodyCulling : public engine::Component {
  public:
   static constexpr int LateOrder = 95;  // the camera stands, and effects still follow
@@ -24,10 +24,6 @@ class BodyCulling : public engine::Component {
 
   // Of a body that stands at `position` and is `height` tall.
   static bool BodyInView(const engine::Frustum& planes, engine::Vec3 position, float height);
-
-  // How strongly a body of that width shows, by the middles of both: it may hide the own character
-  // from the camera, or fill the picture.
-  static float PartSeen(engine::Vec3 eye, engine::Vec3 own, engine::Vec3 body, float wide);
 
   void OnLateStep() override;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -29,6 +30,7 @@ constexpr float AboveGround = 2.5f;
 constexpr float Feeler = 3;  // between two places where the ground is felt
 constexpr float BeforeWall = 1.5f;
 constexpr float LettingGo = 2.5f;  // share of what is left, a second
+constexpr float HandRests = 4;     // seconds in which it doesn't rise after a finger
 constexpr float BodyGone = 6, BodyWhole = 16;
 
 }  // namespace
@@ -38,6 +40,7 @@ void OrbitCamera::Turn(Vec2 drag, int sensitivity) {
   const float degrees = DegreesAScreen * (static_cast<float>(sensitivity) + 10) / 60;
   Yaw = engine::WrapAngle(Yaw + drag.x * degrees);
   Pitch = std::clamp(Pitch - drag.y * degrees, -MostPitch, MostPitch);
+  if (drag.y != 0) since_ = -HandRests;
 }
 
 void OrbitCamera::Zoom(float factor, float farthest) {
@@ -54,14 +57,34 @@ void OrbitCamera::Follow(int mode, float facing, bool walks, float seconds) {
 }
 
 // Whoever stands and looks the same way sees the same walls, as long as none come or go.
-float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float seconds) {
+const OrbitCamera::Felt& OrbitCamera::Feel(const WorldTerrain& world, Vec3 eye, Vec3 back,
+                                           float seconds) {
   constexpr float FeelsAgain = 1;  // seconds
   const std::size_t colliders = engine::Collider::Every().size();
   felt_.Age += seconds;
   if (felt_.Eye != eye || felt_.Back != back || felt_.Wished != Distance ||
       felt_.Colliders != colliders || felt_.Age >= FeelsAgain)
-    felt_ = {eye, back, Distance, colliders, FeelFreeDistance(world, eye, back, Distance)};
-  return felt_.Free;
+    felt_ = {eye,
+             back,
+             Distance,
+             colliders,
+             FeelFreeDistance(world, eye, back, Distance),
+             FeelRoom(eye, back, Distance)};
+  return felt_;
+}
+
+// A corner or a roof right beside the camera would fill the picture.
+float OrbitCamera::FeelRoom(Vec3 eye, Vec3 back, float wished) {
+  constexpr float Beside = 6, Above = 3, Least = 0.6f;
+  const Vec3 side = glm::cross(back, Vec3(0, 1, 0)) * Beside;
+  float room = 1;
+  for (const Vec3 aside : {side, -side}) {
+    const Vec3 way = back * wished + aside + Vec3(0, Above, 0);
+    const float length = glm::length(way);
+    if (const auto hit = engine::CastRay({eye, way / length}, length, WorldObject::Walls))
+      room = std::min(room, hit->Distance / length);
+  }
+  return std::max(room, Least);
 }
 
 float OrbitCamera::FeelFreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {
@@ -90,16 +113,35 @@ void OrbitCamera::Place(engine::Camera& camera, const WorldTerrain& world, Vec3 
   eye_ += (wished - eye_) *
           (1 - std::exp(-Rising * static_cast<float>(camera.OwnEngine().Time().FrameTime())));
   const Vec3 eye = feet + Vec3(0, eye_, 0);
-  const engine::Quat turned = glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)) *
-                              glm::angleAxis(glm::radians(Pitch), Vec3(1, 0, 0));
-  const Vec3 back = turned * Vec3(0, 0, -1);
   const auto seconds = static_cast<float>(camera.OwnEngine().Time().FrameTime());
-  held_ = std::max(Distance - FreeDistance(world, eye, back, seconds),
-                   held_ * std::exp(-LettingGo * seconds));
-  free_ = std::max(Distance - held_, 1.0f);
+  const engine::Quat turned = glm::angleAxis(glm::radians(Yaw), Vec3(0, 1, 0)) *
+                              glm::angleAxis(glm::radians(RiseOn(seconds)), Vec3(1, 0, 0));
+  const Vec3 back = turned * Vec3(0, 0, -1);
+  const Felt& felt = Feel(world, eye, back, seconds);
+  held_ = std::max(Distance - felt.Free, held_ * std::exp(-LettingGo * seconds));
+  room_ += (felt.Room - room_) * (1 - std::exp(-LettingGo * seconds));
+  free_ = std::max(std::min(Distance - held_, Distance * room_), 1.0f);
   camera.FieldOfView = FieldOfView;
   camera.Owner().SetPosition(eye + back * free_ + turned * ShakeOn(seconds));
   camera.Owner().SetRotation(turned);
+}
+
+// Whoever only passes by doesn't move it.
+float OrbitCamera::RiseOn(float seconds) {
+  constexpr float Hidden = 0.25f, Clear = 2.5f;  // seconds until it follows, up and down
+  constexpr float Same = 3;                      // degrees
+  constexpr float Up = 5, Down = 1.5f;           // share of what is left, a second
+  const float wished = std::max(std::min(over_, MostPitch) - Pitch, 0.0f);
+  const bool higher = wished > rises_;
+  if (std::abs(wished - rises_) < Same && (wished > 0 || rises_ == 0))
+    since_ = std::min(since_, 0.0f);
+  since_ += seconds;
+  if (since_ > (higher ? Hidden : Clear)) {
+    rises_ = wished;
+    since_ = 0;
+  }
+  risen_ += (rises_ - risen_) * (1 - std::exp(-(rises_ > risen_ ? Up : Down) * seconds));
+  return std::min(Pitch + risen_, std::max(Pitch, MostPitch));
 }
 
 void OrbitCamera::ShakeCamera(std::string_view name, bool moving) {

@@ -31,6 +31,9 @@ class OrbitCamera {
   void Follow(int mode, float facing, bool walks, float seconds);
   // Nearer than wished where ground or houses stand between: at once, and slowly back.
   void Place(engine::Camera& camera, const WorldTerrain& world, engine::Vec3 feet);
+  // Somebody would hide the own character from it, unless it looked down at least so steeply. It
+  // rises soon, and sinks again a while after; 0: nobody does. Told in each frame.
+  void LookOver(float pitch) { over_ = pitch; }
   // As the game data name it: "SCT_SHAKECAM0" to 3, and "SCT_SHAKECAM_MOV0" to 3 for what arrives.
   // Others do nothing.
   void ShakeCamera(std::string_view name, bool moving = false);
@@ -42,26 +45,34 @@ class OrbitCamera {
   static float TargetHeight(float distance, float mountHeight);
 
  private:
-  float FreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back, float seconds);
+  struct Felt {  // how free it was from there
+    engine::Vec3 Eye{0}, Back{0};
+    float Wished = 0;
+    std::size_t Colliders = 0;
+    float Free = 0;
+    float Room = 1;  // share of the distance from which nothing beside it fills the picture
+    float Age = 0;   // seconds
+  };
+  const Felt& Feel(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back, float seconds);
+  static float FeelRoom(engine::Vec3 eye, engine::Vec3 back, float wished);
   static float FeelFreeDistance(const WorldTerrain& world, engine::Vec3 eye, engine::Vec3 back,
                                 float wished);
+  float RiseOn(float seconds);          // how steeply it looks now
   engine::Vec3 ShakeOn(float seconds);  // how far aside it is now; right, up
 
   struct Shake {
     float Length = 1, Left = 0;  // ms
     float Strength = 0;          // world units
   };
-  struct Felt {  // how free it was from there
-    engine::Vec3 Eye{0}, Back{0};
-    float Wished = 0;
-    std::size_t Colliders = 0;
-    float Free = 0, Age = 0;  // seconds
-  };
   Shake shake_;
   Felt felt_;
   float eye_ = EyeHeight;  // on its way to the one wanted
   float free_ = 40;
   float held_ = 0;  // so much nearer than wished
+  float room_ = 1;
+  float over_ = 0;
+  float risen_ = 0, rises_ = 0;  // degrees above what the player has chosen, now and soon
+  float since_ = 0;              // seconds in which it should have been another height
 };
 
 }  // namespace world

@@ -98,6 +98,7 @@ void PlayerController::Step(const PlayerWishes& wishes, float seconds) {
     Server.StopAtOnce(Facing, Now());
   Log.Step({.Game = world_->GameCoordinates(Position),
             .Height = Position.y,
+            .Speed = CurrentSpeed(),
             .Moves = walked,
             .Runs = !Walking,
             .HasOrder = HasOrder(),

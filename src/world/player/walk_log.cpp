@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "engine/core/object.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "world/body/body_model.h"
@@ -32,6 +33,20 @@ std::FILE* OpenOwnFile() {
   std::FILE* stream = ours ? fdopen(file, "a") : nullptr;
   if (!stream) close(file);
   return stream;
+}
+
+int ClipNumber(const BodyModel& body) {
+  const auto clip = body.LastPlayed();
+  return clip ? static_cast<int>(*clip) : -1;
+}
+
+// Of whoever rides: what carries him, and where he sits on it.
+std::string MountText(const BodyModel* rider, float speed) {
+  const BodyModel* mount = rider ? rider->AttachedTo.Get() : nullptr;
+  if (!mount) return {};
+  const engine::Vec3 seat = rider->Root().Position() - mount->Root().Position();
+  return fmt::format(" mount {} seat {:.1f},{:.1f},{:.1f} speed {:.1f}", ClipNumber(*mount), seat.x,
+                     seat.y, seat.z, speed);
 }
 
 }  // namespace
@@ -67,11 +82,11 @@ void WalkLog::Write(const Moment& moment, double now) {
   if (!std::exchange(opened_, true)) file_.reset(OpenOwnFile());
   if (!file_) return;
   using engine::TruthText;
-  const auto clip = moment.Body ? moment.Body->LastPlayed() : std::nullopt;
   const std::string line = fmt::format(
-      "{:.2f} game {:.2f},{:.2f} y {:.1f} moving {} run {} order {} clip {}\n", now, moment.Game.x,
-      moment.Game.y, moment.Height, TruthText(moment.Moves), TruthText(moment.Runs),
-      TruthText(moment.HasOrder), clip ? static_cast<int>(*clip) : -1);
+      "{:.2f} game {:.2f},{:.2f} y {:.1f} moving {} run {} order {} clip {}{}\n", now,
+      moment.Game.x, moment.Game.y, moment.Height, TruthText(moment.Moves), TruthText(moment.Runs),
+      TruthText(moment.HasOrder), moment.Body ? ClipNumber(*moment.Body) : -1,
+      MountText(moment.Body, moment.Speed));
   std::fwrite(line.data(), 1, line.size(), file_.get());
   std::fflush(file_.get());
 }

@@ -20,7 +20,7 @@ class WalkLog {
 
   struct Moment {
     engine::Vec2 Game{0};  // in game coordinates
-    float Height = 0;
+    float Height = 0, Speed = 0;
     bool Moves = false, Runs = false, HasOrder = false;
     const BodyModel* Body = nullptr;
     bool GroundLoads = false;

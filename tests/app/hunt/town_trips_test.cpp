@@ -14,6 +14,7 @@
 #include "hud/windows/storage/storage_window.h"
 #include "hud/windows/store/store_window.h"
 #include "hunt_road.h"
+#include "net/connection/line.h"
 #include "net/records/bag_rules.h"
 #include "net/records/entities.h"
 #include "net/records/merchants.h"
@@ -34,6 +35,28 @@ using Mode = automation::AutoHuntEngine::Mode;
 using testing::HasSubstr;
 
 constexpr engine::Vec2 Field(6421, 840), Town(6418, 1028);
+
+// A network that passes nothing on any more, and tells neither side.
+class MuteLine final : public net::Line {
+ public:
+  MuteLine(std::shared_ptr<net::Line> line, std::shared_ptr<bool> mute)
+      : line_(std::move(line)), mute_(std::move(mute)) {}
+  void Send(net::Packet packet) override {
+    if (!*mute_) line_->Send(std::move(packet));
+  }
+  std::optional<net::Packet> TryTakeReceived() override {
+    return *mute_ ? std::nullopt : line_->TryTakeReceived();
+  }
+  std::size_t PendingCount() const override { return *mute_ ? 0 : line_->PendingCount(); }
+  std::optional<std::string> CloseReason() const override {
+    return *mute_ ? std::nullopt : line_->CloseReason();
+  }
+  std::vector<std::uint16_t> TakeSentOpcodes() override { return line_->TakeSentOpcodes(); }
+
+ private:
+  const std::shared_ptr<net::Line> line_;
+  const std::shared_ptr<bool> mute_;
+};
 
 class TownTripsRoad : public HuntRoad {
  protected:
@@ -165,6 +188,24 @@ TEST_F(TownTripsRoad, BehindTheDarkScreenItGoesOnAndIsNamedRightly) {
   EXPECT_TRUE(dark.IsAsleep());
   Hunt().StopAutoHunt();
   EXPECT_EQ(automation::ActivityOf(Hunt(), false), MacroStopped);
+}
+
+// He was about to sell something, which nobody has refused.
+TEST_F(TownTripsRoad, ALineThatFallsSilentCostsHimNoTrip) {
+  PlayWithFullBag(2);
+  SetTown([](TownLoopSettings& town) { town.Stores = 0; });
+  auto mute = std::make_shared<bool>(false);
+  auto& dial = app_->Session().Dial;
+  dial = [way = dial, &mute](net::ServerKind kind, const std::string& host, std::uint16_t port) {
+    return std::make_shared<MuteLine>(way(kind, host, port), mute);
+  };
+  LoseLineForAWhile();  // the new one can fall silent
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Soon([&] { return IsOnErrand("sells") && Hud().Store->Open; })) << Hunt().StateText();
+  *mute = true;
+  ASSERT_TRUE(Soon([&] { return !app_->Session().IsOnline(); }));
+  mute = std::make_shared<bool>(false);
+  EXPECT_TRUE(Soon([&] { return IsBack() && Free() > 10; })) << Hunt().StateText() << Told();
 }
 
 // By a scroll, and nearly everybody fails to answer once.

@@ -3,6 +3,7 @@
 #include "engine/phone/scripted_phone.h"
 #include "hud/panels/berserk/berserk_panel.h"
 #include "hud/windows/ask/battery_ask_box.h"
+#include "hud/windows/revive/revive_window.h"
 #include "net/records/actions.h"
 #include "support/world_road.h"
 
@@ -65,6 +66,38 @@ TEST_F(BerserkTest, FiveFallenFoesLightTheButtonAndHisRageBurnsDown) {
   Say("!later 60");
   EXPECT_TRUE(app_->Until([&] { return !Hud().BerserkOn; }));
   EXPECT_FALSE(button());
+}
+
+TEST_F(BerserkTest, EachRageLastsItsOwnTimeAndTheDeadHaveNone) {
+  Begin();
+  app_->Engine().PhoneScript().Answers.Identity.OnPhone = true;
+  Enter();
+  Hud().BatteryAsk->Close();
+  const auto fills = [this] {
+    Say("!gauge 5");
+    return app_->Until([&] { return Own().BerserkGauge == rules::FullGauge; });
+  };
+  for (int rage = 0; rage < 2; ++rage) {
+    ASSERT_TRUE(fills());
+    Hud().UseBerserk();
+    ASSERT_TRUE(app_->Until([&] { return Own().BerserkGauge == 0 && Hud().BerserkOn; }));
+    Say("!later 40");
+    Settle();
+    EXPECT_TRUE(Hud().BerserkOn);
+  }
+  Say("!later 25");
+  EXPECT_TRUE(app_->Until([&] { return !Hud().BerserkOn; }));
+
+  ASSERT_TRUE(fills());
+  Say("!die");
+  ASSERT_TRUE(app_->Until([&] { return Hud().Revive->Open; }));
+  Settle();
+  EXPECT_FALSE(app_->Engine().Interface().PointOn(Hud(), engine::GuiId("berserk").In("Berserk")))
+      << "the portrait leads back to life";
+  app_->Session().Send(net::Berserk{});
+  Settle();
+  EXPECT_EQ(Own().BerserkGauge, rules::FullGauge);
+  EXPECT_FALSE(Hud().BerserkOn);
 }
 
 }  // namespace

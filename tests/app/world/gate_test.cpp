@@ -82,6 +82,7 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   Press(engine::Key::Return);
   EXPECT_EQ(answers, 0) << "the way there still covers the question";
   ASSERT_TRUE(ReachScreen(login::StartScreen::None));
+  Press(engine::Key::Escape);  // he puts his line aside for it
   Press(engine::Key::Return);
   EXPECT_EQ(answers, 1);
   ASSERT_TRUE(Hud().BatteryAsk->Open);
@@ -113,6 +114,29 @@ TEST_F(GateTest, WhatWasBegunGoesOnBehindItAndNoOtherCharacterFindsIt) {
   const hud::LogPanel& log = Hud().SystemLog->Lines();
   for (std::size_t i = 0; i < log.Count(); ++i) EXPECT_NE(log.At(i).Text, "A pair of boots");
   EXPECT_EQ(answers, 1);
+}
+
+TEST_F(GateTest, WhoeverGoesElsewhereStaysInTheGame) {
+  sample::Scenario scenario;
+  scenario.LogoutSeconds = 5;
+  Begin({"-plainlogin"}, SampleGame().string(), scenario);
+  app_->Engine().Screen().Resize(160, 90);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Plain));
+  Enter("anna", "Aldis");
+  Flow().Password = "anna";
+  auto& logout = app_->Get<features::Logout>();
+  logout.RequestLogout(net::LogoutMode::Restart);
+  ASSERT_TRUE(app_->Until([&] { return logout.IsLeaving(); }));
+  GoThroughGate();
+  EXPECT_FALSE(logout.IsLeaving());
+  const hud::LogPanel& log = Hud().SystemLog->Lines();
+  bool told = false;
+  for (std::size_t i = 0; i < log.Count(); ++i)
+    told |= log.At(i).Text.find("Logout cancelled") != std::string::npos;
+  EXPECT_TRUE(told);
+  const double later = app_->Engine().Time().RealTime() + 8;
+  ASSERT_TRUE(app_->Until([&] { return app_->Engine().Time().RealTime() > later; }));
+  EXPECT_TRUE(app_->Session().IsInWorld());
 }
 
 // As with a window, where pictures are decoded and land is read beside the frames.

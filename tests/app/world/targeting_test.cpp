@@ -160,5 +160,35 @@ TEST_F(TargetingTest, ATapOnAnNpcNearbyAsksForATalk) {
   EXPECT_TRUE(app_->Until([&] { return talked; }));
 }
 
+TEST_F(TargetingTest, TheCameraLooksOverWhoeverHidesTheOwnCharacter) {
+  crowd_ = 0;
+  Begin();
+  app_->Engine().Screen().Resize(320, 180);
+  ASSERT_TRUE(ReachScreen(login::StartScreen::Login));
+  ASSERT_TRUE(app_->EnterWorld(server_->Port(), "anna", "Aldis"));
+  ASSERT_TRUE(app_->Until([&] { return app_->Get<app::WorldEntry>().WorldOpen(); }));
+  const world::PlayerController& own = *app_->Get<app::WorldEntry>().Player();
+  const auto high = [&] { return engine::MainCamera()->Owner().Position().y - own.Position.y; };
+  Frames(60);
+  const float usual = high();
+
+  world::EntityRecord& foe = Put(900, net::EntityKind::Monster, 1947, 0);
+  foe.Position = own.Position - (foe.Position - own.Position) * 0.6f;
+  ASSERT_TRUE(app_->Until([&] { return foe.Body.get(); }));
+  Frames(60);
+  EXPECT_GT(high(), usual + 3);
+  EXPECT_EQ(foe.Body->Alpha(), 1) << "no body fades but the own";
+  Frames(60);
+  const float above = high();
+  Frames(30);
+  EXPECT_NEAR(high(), above, 0.5f) << "it rests there";
+
+  Registry().DespawnEntity(900, false);
+  Frames(30);
+  EXPECT_NEAR(high(), above, 0.5f) << "not with each step that somebody takes";
+  Frames(200);
+  EXPECT_NEAR(high(), usual, 1);
+}
+
 }  // namespace
 }  // namespace tests

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "combat/actions/cast_record.h"
 #include "combat/hits/hit_numbers.h"
 #include "combat/hits/hit_stop.h"
@@ -93,22 +95,27 @@ TEST(HitStopTest, EachHeavyBlowSlowsOneFrame) {
   EXPECT_THAT(scales, testing::ElementsAre(1, 1, 0.05, 0.05, 1, 1));
 }
 
-TEST(HitNumbersTest, ThoseOfQuickBlowsStandApart) {
+TEST(HitNumbersTest, ThoseOfQuickBlowsSpreadAndNeverPileUp) {
   HitNumbers numbers;
   const auto blow = [&](std::uint32_t on, NumberKind kind, double at) {
     numbers.Add({.UniqueId = on, .Kind = kind, .Digits = "12", .Start = at});
   };
-  blow(5, NumberKind::Plain, 10);
-  blow(6, NumberKind::Plain, 10.05);
-  blow(5, NumberKind::Critical, 10.15);
-  blow(5, NumberKind::Plain, 10.3);
+  for (int i = 0; i < 5; ++i)
+    blow(5, i == 2 ? NumberKind::Critical : NumberKind::Plain, 10 + i * 0.2);
+  blow(6, NumberKind::Plain, 10.75);
   const auto& all = numbers.All();
-  const auto height = [&](std::size_t place, double at) { return all[place].RisenAt(at); };
-  EXPECT_NEAR(height(3, 10.5), 10, 0.01) << "the last one rises as ever";
-  EXPECT_NEAR(height(1, 10.5), 22.5, 0.01) << "that of somebody else, too";
-  EXPECT_GT(height(2, 10.5) - height(3, 10.5), 70) << "with its word below";
-  EXPECT_GT(height(0, 10.5) - height(2, 10.5), 40);
-  EXPECT_LT(height(2, 10.3) - height(2, 10.29), 2) << "it doesn't jump";
+  constexpr double Now = 10.95;
+  for (std::size_t one = 0; one < 5; ++one) {
+    EXPECT_LE(all[one].RisenAt(Now), FloatingText::Rises) << "above his name";
+    for (std::size_t other = 0; other < one; ++other)
+      EXPECT_TRUE(std::abs(all[one].AsideAt(Now) - all[other].AsideAt(Now)) >= 44 ||
+                  std::abs(all[one].RisenAt(Now) - all[other].RisenAt(Now)) >= 40)
+          << one << " lies on " << other;
+  }
+  EXPECT_EQ(all[4].AsideAt(Now), 0) << "the last one rises as ever";
+  EXPECT_EQ(all[5].AsideAt(Now), 0) << "that of somebody else, too";
+  EXPECT_LT(all[3].AsideAt(Now) * all[2].AsideAt(Now), 0) << "to both sides";
+  EXPECT_LT(std::abs(all[3].AsideAt(10.801)), 2) << "it doesn't jump";
 }
 
 TEST(HitNumbersTest, ShowAWordWhereNothingWasLost) {

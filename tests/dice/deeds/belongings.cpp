@@ -2,6 +2,7 @@
 
 #include "dice/deeds.h"
 #include "dice/own_things.h"
+#include "dice/typing.h"
 #include "engine/gui/gui_system.h"
 #include "features/items/bag.h"
 #include "features/items/weapon_sets.h"
@@ -160,6 +161,11 @@ bool DropGold(Player& player) {
         return ask.Kind == net::MoveKind::DropGold && ask.Gold == static_cast<std::uint64_t>(gold);
       });
   player.Hud().Inventory->DropGold();
+  if (player.HasScreen() && player.OneIn(2)) {
+    TypeLine(player, player.With, 0.2);
+    TypeLine(player, "", 0.6);  // to the question whether he means it
+    return true;
+  }
   player.Hud().StoreBox->FillAmounts(0, gold);
   player.Hud().StoreBox->ConfirmAmount();
   player.Hud().Questions.Confirm();

@@ -3,6 +3,7 @@
 
 #include "app/world/world_hud.h"
 #include "dice/deeds.h"
+#include "dice/typing.h"
 #include "features/chat/chat.h"
 #include "hud/windows/chat/chat_window.h"
 #include "net/records/friends.h"
@@ -173,7 +174,19 @@ bool HearOthers(Player& player) {
   return true;
 }
 
+// She asks him something in the middle of his line, which he ends as if nobody had.
+bool WriteWhileAsked(Player& player) {
+  if (!player.Hud().Chat || !player.HasScreen() || !player.HasFreeHands() ||
+      player.Companion() == 0)
+    return false;
+  player.Say(fmt::format("!as {} party {}", Player::CompanionsName, player.Own().Name));
+  player.Hud().Chat->SetInput("a moment");
+  TypeLine(player, " please", 1.5);
+  return true;
+}
+
 constexpr Deed Rows[] = {{"command by a line", 14, Command},
+                         {"write while asked", 6, WriteWhileAsked},
                          {"open a drawer", 20, OpenDrawer},
                          {"hear others", 8, HearOthers}};
 

@@ -8,6 +8,7 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
 #include "hud/windows/amount/store_amount_box.h"
+#include "hud/windows/market/open_market_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/storage/storage_window.h"
 #include "hud/windows/store/store_window.h"
@@ -312,6 +313,14 @@ bool GoToStorekeeper(Player& player) {
   return !isThere(player) && GoTo(player, "NPC_CH_WAREHOUSE_M", "UIIT_STT_STORAGEROOM", isThere);
 }
 
+bool GoToMarket(Player& player) {
+  const auto isThere = [](Player& one) {
+    const hud::OpenMarketWindow& market = *one.Hud().OpenMarket;
+    return market.Open && market.Trades();
+  };
+  return !isThere(player) && GoTo(player, "NPC_CH_SPECIALTY", "TVM_W_MARKET", isThere);
+}
+
 bool UseStorage(Player& player) {
   if (!Sees(*player.Hud().Storage) || !HasFreeHands(player)) return false;
   constexpr bool (*Deeds[])(Player&) = {Store, Store, TakeOut, StoreSome, StoreGold, Tidy};
@@ -321,7 +330,8 @@ bool UseStorage(Player& player) {
 constexpr Deed Rows[] = {{"go to a merchant", 8, GoToMerchant},
                          {"trade", 60, Trade},
                          {"go to a storekeeper", 8, GoToStorekeeper},
-                         {"use a storage", 60, UseStorage}};
+                         {"use a storage", 60, UseStorage},
+                         {"go to the market", 8, GoToMarket}};
 
 }  // namespace
 

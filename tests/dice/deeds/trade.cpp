@@ -138,7 +138,11 @@ bool AtTheMarket(Player& player) {
     player.Hud().OpenWindowByName("OpenMarket");
     return true;
   }
-  const int press = player.Dice.Integer(0, 12);
+  // Away from its keeper he sees and fetches what is his.
+  constexpr int TakeBack = 4, Collect = 6;
+  const int press = market.Trades()   ? player.Dice.Integer(0, 12)
+                    : player.OneIn(2) ? TakeBack
+                                      : Collect;
   player.With = fmt::format("press {}", press);
   const Market::Contents shown = market.Laid();
   const auto* listing = player.Any(shown.Listings);
@@ -168,7 +172,7 @@ bool AtTheMarket(Player& player) {
                                    });
       }
       return true;
-    case 4:
+    case TakeBack:
       if (!listing) return false;
       if (listing->Own && listing->Is.State != net::MarketListing::Stage::Sold)
         ExpectGone(player, "What he takes back is listed no more", listing->Is.ListingId);
@@ -184,7 +188,7 @@ bool AtTheMarket(Player& player) {
                                   });
       }
       return true;
-    case 6:
+    case Collect:
       player.Sees.Expect(
           "Nothing is left to collect, or the market says why", [&see = player.Sees] {
             const hud::GameHud* hud = see.Client.Get<app::WorldHud>().Hud();

@@ -6,6 +6,10 @@
 #include "app/world/world_hud.h"
 #include "automation/hunt/hunt_settings.h"
 #include "dice/rules.h"
+#include "engine/core/engine.h"
+#include "engine/gui/gui_system.h"
+#include "engine/input/input.h"
+#include "engine/input/keys.h"
 #include "features/players/player_questions.h"
 #include "hud/game_hud.h"
 #include "net/guard/duels.h"
@@ -143,7 +147,23 @@ void AnswersForHimself(Witness& see) {
   EndQuestions(see, asked);
 }
 
-constexpr Rule Rows[] = {AnswersForHimself};
+// Whoever ends a line by Return says neither yes nor no by it.
+void MeansHisAnswers(Witness& see) {
+  const auto writes = std::make_shared<bool>(false);  // before this frame
+  see.EachFrame([&see, writes] { *writes = see.Client.Engine().Interface().HasKeyboard(); });
+  const auto judge = [&see, writes](const auto&) {
+    if (*writes && see.Client.Engine().Inputs().WentDown(engine::Key::Return))
+      see.Fail("He ends his line, and has answered somebody by that");
+  };
+  see.Asks<net::AnswerInvitation>(judge);
+  see.Asks<net::AnswerGuildInvitation>(judge);
+  see.Asks<net::AnswerUnionInvitation>(judge);
+  see.Asks<net::AnswerAcademyInvitation>(judge);
+  see.Asks<net::AnswerFriend>(judge);
+  see.Asks<net::AnswerWar>(judge);
+}
+
+constexpr Rule Rows[] = {AnswersForHimself, MeansHisAnswers};
 
 }  // namespace
 

@@ -32,6 +32,8 @@ class OpenMarketTest : public tests::HudScreen {
     hud_.OwnCharacter = [this] { return own_.OwnCharacter(); };
     realm_.emplace(session_, Own);
     heard_ = session_.On<net::MarketPageReceived>([this](const auto&) { ++pages_; });
+    Shown().Trades = [this] { return atKeeper_; };
+    Order("!market");
     Order("!person Isolde 33 yes");
     Order("!as Isolde lists 61401 20 180");
     Order("!as Isolde lists 71 1 0 9");
@@ -63,6 +65,7 @@ class OpenMarketTest : public tests::HudScreen {
   std::optional<tests::LoneSession> realm_;
   engine::Subscription heard_;
   int pages_ = 0;
+  bool atKeeper_ = true;
 };
 
 TEST_F(OpenMarketTest, ACategoryTappedOftenIsAskedForOnce) {
@@ -141,9 +144,14 @@ TEST_F(OpenMarketTest, BuysForSilkAndSellsWhatTheBagHas) {
   EXPECT_EQ(hud_.SideNotices->OpenMarketAlarm.Count(), 1);
   EXPECT_EQ(hud_.OpenMarketAlarm->Waiting(), 1);
   Shown().Page = Window::Buying;
+  atKeeper_ = false;
   hud_.SideNotices->OpenMarketAlarm.Tapped(0);
   Show(1);
   EXPECT_TRUE(Shown().Open);
+  Photograph("market-away");
+  Shown().ShowTab(Window::Buying);
+  Show(1);
+  EXPECT_EQ(Shown().Page, Window::OwnGoods) << "from the meadow it leads to nothing else";
   ASSERT_EQ(Shown().Laid().Listings.size(), 1u);
   Shown().Collect();
   Show(1);

@@ -295,6 +295,16 @@ TEST_F(PlayerStallTest, WhatNoListHasCantBeSold) {
   EXPECT_TRUE(State().Slots.empty());
 }
 
+TEST_F(PlayerStallTest, WhatIsNoThingIsSoldWithoutAName) {
+  Begin();
+  constexpr std::uint32_t Ram = 1933, Unknown = 99'999'999;
+  for (const std::uint32_t kind : {Ram, Unknown}) {
+    session_.Raise(net::StallSaleMade{.Buyer = "Isolde", .RefId = kind, .Count = 1, .Gold = 5});
+    session_.Raise(net::NetworkSale{.Other = "Isolde", .RefId = kind});
+  }
+  EXPECT_FALSE(State().Open);
+}
+
 TEST_F(PlayerStallTest, TheBuyersBoxGoesWithWhatItAskedAbout) {
   Begin();
   VisitIsolde();

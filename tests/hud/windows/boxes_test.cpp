@@ -119,6 +119,35 @@ TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
   EXPECT_FALSE(ask.IsOpen());
 }
 
+// Neither quick slots nor a question that comes meanwhile hear what he types.
+TEST_F(BoxesTest, DigitsAreForTheNumberAlone) {
+  int slots = 0, answers = 0;
+  std::int64_t given = 0;
+  const auto count = [&answers] { ++answers; };
+  hud_.SlotPressed = [&slots](int) { ++slots; };
+  const auto type = [this](char digit) {  // as a keyboard does: the key, and its letter
+    Script().Tap(Now(), digit);
+    Script().Type(Now(), std::string(1, digit));
+    Frames(2);
+  };
+  hud_.StoreBox->AskAmount(0, 500, [&given](std::int64_t number) { given = number; });
+  Frames(2);
+  type('1');
+  hud_.Questions.Ask({.Text = "Corvin asks you along",
+                      .Answers = hud_.Questions.YesNo(count, count),
+                      .Unexpected = true});
+  Pass(2);
+  type('2');
+  Press(Key::Return);
+  EXPECT_EQ(given, 12);
+  EXPECT_EQ(slots + answers, 0);
+  EXPECT_TRUE(hud_.Questions.IsOpen());
+  hud_.Questions.CloseAll();
+  Frames(4);
+  type('1');
+  EXPECT_EQ(slots, 1);
+}
+
 // Somebody fights while it comes: what he was about to press is no answer.
 TEST_F(BoxesTest, AnUnexpectedQuestionHearsNothingAtFirst) {
   const int key = 0;

@@ -215,7 +215,7 @@ TEST_F(ChatWindowTest, ItMakesRoomForWhatOpensAndQuestionsHearReturn) {
   hud_.Windows.Bind(question);
   Tap(At("unfold"));
   question.Ask("May the game go on?", [&answered](bool yes) { answered = yes; });
-  Frames(3);
+  Pass(0.6);
   EXPECT_FALSE(chat_.Unfolded);
   Script().Tap(Now(), engine::Key::Return);
   Frames(3);
@@ -230,6 +230,40 @@ TEST_F(ChatWindowTest, ItMakesRoomForWhatOpensAndQuestionsHearReturn) {
   Say("ne");
   EXPECT_FALSE(chat_.Unfolded);
   hud_.Windows.Unbind(question);
+}
+
+// Somebody asks him something, and he goes on with his line: Return sends it, and is no answer.
+TEST_F(ChatWindowTest, TheEndOfALineAnswersNobody) {
+  int answers = 0;
+  const auto count = [&answers] { ++answers; };
+  BatteryAskBox leisurely(hud_);
+  hud_.Windows.Bind(leisurely);
+  Tap(At("unfold"));
+  Tap(At("line"));
+  Script().Type(Now(), "Wait");
+  Frames(2);
+  leisurely.Ask("May the game go on?", [&answers](bool) { ++answers; });
+  hud_.Questions.Ask({.Text = "War for 50,000 gold?",
+                      .Answers = hud_.Questions.YesNo(count, count),
+                      .Unexpected = true});
+  Pass(2);
+  Script().Tap(Now(), engine::Key::Escape);  // he puts the line aside, and takes it up again
+  Frames(2);
+  EXPECT_FALSE(engine_.Interface().HasKeyboard());
+  chat_.SetInput("Wait");
+  Frames(2);
+  Say(" for me");
+  ASSERT_EQ(Sent.size(), 1u);
+  EXPECT_TRUE(Sent[0].ends_with("Wait for me"));
+  Script().Tap(Now(), engine::Key::Return);  // the next one
+  Frames(2);
+  EXPECT_EQ(answers, 0);
+  Pass(0.6);
+  Script().Tap(Now(), engine::Key::Return);
+  Frames(2);
+  EXPECT_EQ(answers, 1) << "the one in front";
+  hud_.Questions.CloseAll();
+  hud_.Windows.Unbind(leisurely);
 }
 
 TEST_F(ChatWindowTest, DrawersChooseChannelsAndSayPhrases) {

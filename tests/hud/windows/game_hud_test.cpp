@@ -176,7 +176,12 @@ TEST_F(GameHudTest, TheMapMakesRoomForWhatOpens) {
   land.Open = true;
   Frames(2);
   EXPECT_TRUE(bag_.Open && land.Open) << "it may lie over others";
-  hud_.Windows.Unbind(land);
+  PlainWindow fallen("Revive", hud_);
+  hud_.Windows.Bind(fallen);
+  fallen.Open = true;
+  Frames(2);
+  EXPECT_TRUE(fallen.Open && land.Open) << "what asks stands in front of it";
+  for (PlainWindow* window : {&land, &fallen}) hud_.Windows.Unbind(*window);
 }
 
 TEST_F(GameHudTest, WhatWasOpenedFromTheBagHasRoomBesideIt) {

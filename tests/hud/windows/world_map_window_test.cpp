@@ -45,6 +45,11 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
   Tap(map_.PlaceOnScreen(stall));
   Tap(On("go", "WorldMap"));
   EXPECT_EQ(named, "Weaver Anwen") << "and as whoever stands there";
+  constexpr Vec2 EndOfHerName{36, 17};
+  Tap({700, 500});
+  Tap(map_.PlaceOnScreen(stall) + EndOfHerName);
+  Tap(On("go", "WorldMap"));
+  EXPECT_EQ(named, "Weaver Anwen") << "her name is she";
 }
 
 TEST_F(WorldMapWindowTest, HearsATapAfterItWasClosedUnderTwoFingers) {

@@ -35,6 +35,10 @@ TEST(OwnBelongingsTest, WhatIsToldOneByOneIsTakenOver) {
   EXPECT_EQ(own.PkToday, 2);
   EXPECT_EQ(own.Bags.at({BagKind::Storage}).Gold, 70u);
   EXPECT_EQ(own.TradeValue, 900u);
+  session.Raise(OwnValue{Gold, 600});
+  for (const OwnValue::Which kind : {Gold, StorageGold}) session.Raise(OwnValue{kind, -1});
+  EXPECT_EQ(own.Gold, 600u) << "nobody has less than nothing";
+  EXPECT_EQ(own.Bags.at({BagKind::Storage}).Gold, 70u);
   session.Raise(OwnValue{PkCount, 0});
   EXPECT_EQ(own.PkPenalty, 0u) << "the sign of a murderer goes";
 }

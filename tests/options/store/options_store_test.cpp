@@ -113,6 +113,23 @@ TEST_F(OptionsStoreTest, TakesSingleOptionsFromTheLaunch) {
   EXPECT_FALSE(options.BloomEnabled());
 }
 
+TEST_F(OptionsStoreTest, WhatALaunchSetsIsStoredOnlyOnceThePlayerChangesIt) {
+  GameOptions options = Restart().LoadOptions();
+  options.Bgm = 40;
+  options.Effects = 41;
+  store_->SetCurrentOptions(options, true);
+  Restart().SetOptions = "Bgm=3;Effects=4";
+  options = store_->LoadOptions();
+  options.Effects = 5;
+  options.Brightness = 3;
+  store_->SetCurrentOptions(options, true);
+  EXPECT_EQ(store_->Current().Bgm, 3) << "for this run";
+  options = Restart().LoadOptions();
+  EXPECT_EQ(options.Bgm, 40);
+  EXPECT_EQ(options.Effects, 5);
+  EXPECT_EQ(options.Brightness, 3);
+}
+
 TEST_F(OptionsStoreTest, PacesByTheLimitAndByTheDisplay) {
   const auto pace = [&](int limit, engine::RefreshRate refresh) {
     pacing_.SetDisplay(refresh, 120);

@@ -8,6 +8,7 @@
 #include "net/records/chat.h"
 #include "net/records/item_use.h"
 #include "net/records/selection.h"
+#include "realm/world/movement.h"
 #include "sample/server/entry/accounts.h"
 #include "support/lone_session.h"
 
@@ -31,11 +32,13 @@ class Adventurer {
     session_.Send(net::SendChat{net::ChatKind::All, "", text, {}});
     lone_.Answer();
   }
-  // Goes on to talk to somebody of that kind, who is `partner_` then.
+  // Goes to somebody of that kind, who is `partner_` then, and talks to him.
   void Ask(std::uint32_t whom, net::TalkOption option) {
     World().Entities.Each([&](Entity& one) {
       if (one.Shown.RefId == whom) partner_ = one.Id();
     });
+    if (const Entity* partner = World().Entities.Find(partner_))
+      World().Use<Movement>().Put(*Player().Body, partner->Walk.At(World().Now()));
     session_.Send(net::SelectEntity{partner_});
     session_.Send(net::ChooseTalkOption{partner_, option});
     lone_.Answer();

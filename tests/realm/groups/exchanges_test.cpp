@@ -7,6 +7,7 @@
 #include "net/records/item_use.h"
 #include "realm/life/health.h"
 #include "realm/things/storages.h"
+#include "realm/town/counter.h"
 #include "realm/world/movement.h"
 #include "rules/bag_moves.h"
 #include "rules/laid_out.h"
@@ -146,6 +147,7 @@ TEST_F(ExchangesTest, WhatIsLaidOutStaysAsItIs) {
   for (const int slot : {13, 14, 15})
     own.Inventory.push_back(Thing("ITEM_ETC_HP_POTION_01", slot, 10));
   own.Gold = 1'000;
+  ServeAnywhere(*table_.Aldis.One.Player, net::TalkOption::Storage);
   table_.Tell();
   table_.Open();
   table_.LayOut(table_.Aldis, 13);
@@ -304,6 +306,7 @@ class Bustle {
     OpenStorage(one);
   }
   void OpenStorage(Guest& one) {
+    ServeAnywhere(*one.One.Player, net::TalkOption::Storage);
     table_.World.Use<Storages>().Open(*one.One.Player);
     table_.Answer();
   }

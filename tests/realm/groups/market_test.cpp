@@ -4,6 +4,7 @@
 #include <random>
 
 #include "net/records/bag_rules.h"
+#include "realm/town/counter.h"
 #include "realm/trade/silk.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
@@ -21,6 +22,10 @@ constexpr std::uint8_t Potions = net::FirstBagSlot;
 
 class MarketTest : public testing::Test {
  protected:
+  MarketTest() {
+    for (const Guest* one : {&table_.Aldis, &table_.Mirelle})
+      ServeAnywhere(*one->One.Player, net::TalkOption::OpenMarket);
+  }
   PracticeCharacter& Aldis() { return table_.Aldis.One; }
   PracticeCharacter& Mirelle() { return table_.Mirelle.One; }
   PracticeCharacter& Call(const char* name) {
@@ -86,6 +91,32 @@ TEST_F(MarketTest, SellsWhileTheSellerIsAway) {
   table_.Send(table_.Aldis, net::TakeProceeds());
   EXPECT_EQ(Aldis().State.Gold, gold + 1'000);
   EXPECT_EQ(state.Sold, 0);
+}
+
+// Whatever a client claims: nobody serves him here.
+TEST(MeadowTest, StorageAndMarketAreOutOfReach) {
+  TableForTwo meadow;
+  Guest& one = meadow.Aldis;
+  one.One.State.Bags[{net::BagKind::Storage}].Gold = 500;
+  const auto bag = one.One.State.Inventory;
+  const std::uint64_t gold = one.One.State.Gold;
+  int refused = 0;
+  const auto moves = one.Session.On<net::ItemMoved>(
+      [&refused](const net::ItemMoved& moved) { refused += !moved.Result.Done(); });
+  const auto errors = one.Session.On<net::MarketError>([&refused](const auto&) { ++refused; });
+  meadow.Send(one, net::ItemMove{.Kind = net::MoveKind::Deposit, .Source = Potions, .Target = 0});
+  meadow.Send(one, net::ItemMove{.Kind = net::MoveKind::TakeGold, .Gold = 500});
+  meadow.Send(one, net::ListItem{Potions, 1, 5});
+  meadow.Send(one, net::SendOrder{bag.front().RefId, 1, 5});
+  meadow.Send(one, net::SearchMarket());
+  meadow.Send(one, net::MarketPage{1});
+  EXPECT_EQ(refused, 6);
+  EXPECT_EQ(one.One.State.Inventory, bag);
+  EXPECT_EQ(one.One.State.Gold, gold);
+  bool sees = false;
+  const auto pages = one.Session.On<net::MarketPageReceived>([&sees](const auto&) { sees = true; });
+  meadow.Send(one, net::OwnListings());
+  EXPECT_TRUE(sees) << "what is his own";
 }
 
 TEST_F(MarketTest, RefusesInOneWordAndKeepsEverythingInItsPlace) {

@@ -86,19 +86,5 @@ TEST(BodyInViewTest, LeavesRoomAroundTheBody) {
   EXPECT_FALSE(BodyCulling::BodyInView(planes, {-101, 0, 0}, 100));
 }
 
-TEST(BodyInViewTest, NobodyHidesTheOwnCharacter) {
-  const auto seen = [](Vec3 body, float wide = 10) {
-    return BodyCulling::PartSeen({0, 0, 0}, {0, 0, 40}, body, wide);
-  };
-  const float least = seen({0, 0, 20});
-  EXPECT_LT(least, 0.5f);
-  EXPECT_GT(least, 0) << "he may be the one who strikes";
-  EXPECT_EQ(seen({9, 0, 20}), 1) << "beside the way";
-  EXPECT_EQ(seen({9, 0, 20}, 30), least) << "but a ram is longer";
-  EXPECT_EQ(seen({4, 0, 4}), least) << "he would fill the picture";
-  EXPECT_EQ(seen({0, 0, 40}), 1);
-  EXPECT_EQ(seen({0, 0, 60}), 1);
-}
-
 }  // namespace
 }  // namespace render

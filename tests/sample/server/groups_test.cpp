@@ -92,6 +92,7 @@ TEST_F(PartyTest, IsJoinedHeardAndPassedOnUntilItParts) {
   Ben.Accepts = true;
   Anna.Ask(Ben);
   ASSERT_TRUE(Together());
+  ASSERT_TRUE(All([&] { return Anna.Answers.size() == 2; })) << "it comes behind the party";
   EXPECT_EQ(Ben.AskedBy, Anna.Own().UniqueId);
   EXPECT_THAT(Anna.Answers, ElementsAre(net::AnswerInvitation::Refused, 0));
   Anna.Session.Send(net::SendChat{ChatKind::Party, "", "to the bridge", {}});
@@ -138,7 +139,7 @@ TEST_F(PartyTest, AQuestionEndsWithTimeWithANewerOneAndWithWhoeverAsked) {
   EXPECT_EQ(Cleo.Answers.back(), net::AnswerInvitation::NoAnswer);
   Ben.Session.Send(net::AnswerInvitation{true, 0});  // too late
   ASSERT_TRUE(travels()) << "else it might come after the next question";
-  Cleo.Ask(Ben);
+  Cleo.Ask(Ben);  // he may still be on the way there
   ASSERT_TRUE(All([&] { return Ben.Asked == 3; }));
   EXPECT_FALSE(Ben.Party().InParty);
   Cleo.Session.Close();

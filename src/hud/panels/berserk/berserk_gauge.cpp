@@ -53,14 +53,17 @@ void BerserkGauge::Update(int count, bool berserk, const Length& length, double 
                           const std::function<int(int)>& dice) {
   constexpr double Grace = 1;  // neither is known at the same moment as the other
   count = std::clamp(count, 0, Points);
+  bool again = false;  // in the middle of a rage he has used up what he had gathered meanwhile
   if (const int before = std::exchange(count_, count); before != count) {
     if (count > 0 || before < 0)
       Show(count);
     else
       full_ = false;  // used up: they burn
     emptiedSince_ = count == 0 && before > 0 ? now : -1;
+    again = berserk && before == Points && count == 0 && now > since_ + Grace;
   }
-  if (berserk && !std::exchange(wasBerserk_, true) && !burning_) Begin(length, now, dice);
+  const bool begins = berserk && !std::exchange(wasBerserk_, true) && !burning_;
+  if (begins || again) Begin(length, now, dice);
   if (burning_ || berserk) emptiedSince_ = -1;
   if (emptiedSince_ >= 0 && now >= emptiedSince_ + Grace) {
     emptiedSince_ = -1;  // lost in another way

@@ -4,6 +4,7 @@
 #include "hud/kit/skin_painter.h"
 #include "hud/layout/rects.h"
 #include "net/records/own_character.h"
+#include "rules/revival.h"
 
 namespace hud {
 
@@ -35,7 +36,8 @@ Rect BerserkPanel::Draw(engine::Gui& gui, const HudScreen& screen, Rect at) {
     UpdateBerserkGauge(gui.RealTime());
     DrawPoints(gui, design);
   }
-  if (gauge_.IsFull()) DrawBerserkButton(gui, design);
+  // For whoever has fallen the portrait is the way back to life.
+  if (gauge_.IsFull() && !rules::IsDead(*kit_.OwnCharacter())) DrawBerserkButton(gui, design);
   return MapPanelRect({{at.x, at.y}, screen.HudUnit()}, All);
 }
 

@@ -7,7 +7,6 @@ namespace hud {
 
 engine::Rect QuestTracker::Draw(engine::Gui& gui, const HudScreen&, engine::Rect at) {
   if (!DrawQuests) return {};
-  const auto faint = gui.Opacity(Sight.Of(gui, DrawnAt));
   at.height = DrawQuests(gui, kit_.Layout.LayoutQuestTracker());
   return at.height > 0 ? at : engine::Rect{};
 }

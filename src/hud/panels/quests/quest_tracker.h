@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/callback.h"
-#include "hud/layout/sight_fade.h"
 #include "hud/panels/hud_panel.h"
 
 namespace hud {
@@ -14,8 +13,6 @@ class QuestTracker final : public HudPanel {
 
   // On every event, in pixels. Answers how much of the height it took; 0: there is nothing to show.
   engine::Callback<float(engine::Gui& gui, engine::Rect room)> DrawQuests{*this, "DrawQuests"};
-
-  SightFade Sight;
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
 };

@@ -14,6 +14,7 @@ using engine::Rect;
 namespace {
 
 constexpr float Width = 254, Inset = 14, Edge = 7, Title = 24, Line = 19, Gap = 5, Count = 58;
+constexpr auto Outlined = engine::GuiStyle::TextEffect::Outline;  // it may stand before the sky
 
 // The lines under its name, one after another. What is left of a complete quest is to return.
 template <class Take>
@@ -33,7 +34,11 @@ float HeightOf(const QuestLines& quest, bool brief) {
 
 void DrawCount(engine::Gui& gui, Rect at, std::string_view count, engine::Color ink) {
   DrawText(gui, at, count,
-           {.Size = text_size::Count, .Ink = ink, .At = engine::Align::MiddleRight, .Bold = true});
+           {.Size = text_size::Count,
+            .Ink = ink,
+            .At = engine::Align::MiddleRight,
+            .Bold = true,
+            .Effect = Outlined});
 }
 
 }  // namespace
@@ -48,16 +53,19 @@ void TrackedQuests::DrawQuest(engine::Gui& gui, const QuestLines& quest, Rect at
                         engine::Color ink) {
     const float aside = count.empty() ? 0 : Count;
     DrawText(gui, {row.x, row.y, row.width - aside, row.height}, text,
-             {.Size = text_size::Count, .Ink = ink, .LeastSize = 11});
+             {.Size = text_size::Count, .Ink = ink, .LeastSize = 11, .Effect = Outlined});
     DrawCount(gui, {row.Right() - aside, row.y, aside, row.height}, count, ink);
   };
   const auto next = std::ranges::find(quest.Goals, false, &QuestLines::Goal::Done);
   if (brief && !quest.Complete && next != quest.Goals.end())
     return line(first, next->Text, next->Count, ink::Linen);
   if (brief && !quest.TurnIn.empty()) return line(first, quest.TurnIn, "", ink::Good);
-  DrawText(
-      gui, first, quest.Name,
-      {.Size = text_size::Note, .Ink = ink::Saffron, .Bold = true, .LeastSize = text_size::Count});
+  DrawText(gui, first, quest.Name,
+           {.Size = text_size::Note,
+            .Ink = ink::Saffron,
+            .Bold = true,
+            .LeastSize = text_size::Count,
+            .Effect = Outlined});
   if (brief) return;
   float top = at.y + Title;
   EachLine(quest, [&](std::string_view text, std::string_view count, engine::Color ink) {
@@ -81,9 +89,13 @@ float TrackedQuests::Draw(engine::Gui& gui, Rect room) {
   while (rest + 1 < quests_.size() && heightFrom(rest, brief) > most) ++rest;
   const float height = heightFrom(rest, brief);
 
+  const float solid = Sight.Of(gui, {room.x, room.y, room.width, height * unit});
   const auto corner = gui.Move({room.x, room.y});
   const auto units = gui.Scale(unit);
-  DrawTornPaper(gui, skin_, {0, 0, Width, height}, TornSide::Left);
+  {
+    const auto faint = gui.Opacity(solid);
+    DrawTornPaper(gui, skin_, {0, 0, Width, height}, TornSide::Left);
+  }
   std::optional<std::uint32_t> tapped;
   float top = Edge;
   for (std::size_t i = rest; i < quests_.size(); ++i) {
@@ -96,7 +108,7 @@ float TrackedQuests::Draw(engine::Gui& gui, Rect room) {
   if (rest > 0) {
     if (gui.HitButton("rest", {0, top, Width, Line + Edge})) tapped = 0;
     DrawText(gui, {Inset, top, Width - 2 * Inset, Line}, ShortText("+ {}", rest),
-             {.Size = text_size::Count, .Ink = ink::Hint});
+             {.Size = text_size::Count, .Ink = ink::Hint, .Effect = Outlined});
   }
   if (tapped) Tapped(*tapped);
   return height * unit;

@@ -7,6 +7,7 @@
 #include "engine/core/callback.h"
 #include "engine/gui/gui.h"
 #include "hud/kit/skin_painter.h"
+#include "hud/layout/sight_fade.h"
 
 namespace hud {
 
@@ -26,12 +27,14 @@ struct QuestLines {
 };
 
 // The quests that the player follows, on a piece of paper beside the minimap. A tap on one of them
-// asks for more. Whoever knows the quests owns it.
+// asks for more. The paper alone grows faint before somebody: what is to be done can still be read.
+// Whoever knows the quests owns it.
 class TrackedQuests : public engine::CallbackOwner {
  public:
   explicit TrackedQuests(const SkinPainter& skin) : skin_(skin) {}
 
   engine::Callback<void(std::uint32_t quest)> Tapped{*this, "Tapped"};  // 0: the list of all
+  SightFade Sight;
 
   void Show(std::vector<QuestLines> quests) { quests_ = std::move(quests); }
   const std::vector<QuestLines>& Shown() const { return quests_; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/gui/gui_keys.h"
 #include "engine/input/keys.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
@@ -40,6 +41,12 @@ constexpr std::array<KeyPlace, 16> Keys{{{1, "1"},
                                          {0, "0"},
                                          {Erase, "⌫"},
                                          {Ok, "OK"}}};
+
+// Its letter follows, as an event of its own.
+bool IsDigit(const engine::GuiEvent& event) {
+  const auto isOf = [&](int zero) { return event.Key >= zero && event.Key <= zero + 9; };
+  return !event.Control && !event.Alt && (isOf('0') || isOf(engine::Key::Keypad0));
+}
 
 }  // namespace
 
@@ -80,8 +87,9 @@ void NumberKeypad::Press(TypedNumber& number, int key) const {
 }
 
 bool NumberKeypad::HearKeys(engine::Gui& gui, TypedNumber& number) const {
+  engine::GuiKeys::Take({"key", 0});
   const engine::GuiEvent event = gui.Event();
-  if (event.Kind != engine::GuiEventKind::KeyDown) return false;
+  if (event.Kind != engine::GuiEventKind::KeyDown || engine::GuiKeys::AreElsewhere()) return false;
   if (event.Character >= U'0' && event.Character <= U'9') {
     number.Type(static_cast<int>(event.Character - U'0'));
   } else if (event.Character != 0) {
@@ -91,7 +99,7 @@ bool NumberKeypad::HearKeys(engine::Gui& gui, TypedNumber& number) const {
   } else if (event.Key == engine::Key::Return || event.Key == engine::Key::KeypadEnter) {
     gui.Use();
     return true;
-  } else {
+  } else if (!IsDigit(event)) {
     return false;
   }
   gui.Use();

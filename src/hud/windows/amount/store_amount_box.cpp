@@ -4,6 +4,7 @@
 #include <limits>
 #include <utility>
 
+#include "engine/gui/gui_keys.h"
 #include "engine/input/keys.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -223,6 +224,7 @@ void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
 void StoreAmountBox::DrawAnswers(engine::Gui& gui, Rect at) {
   constexpr float Button = 140, Gap = 16;
   const Rect ok{at.Center().x - Button - Gap / 2, at.y, Button, at.height};
+  engine::GuiKeys::Take("ok");
   const bool sends = SendsForm(gui);
   if (DrawButton(gui, skin_, "ok", ok, skin_.TextOr("UIIT_CTL_OK", "OK"), {.Main = Dye::Madder}) ||
       sends)

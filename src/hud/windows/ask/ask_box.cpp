@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/gui/gui_keys.h"
 #include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
@@ -15,6 +16,7 @@ namespace hud {
 void AskBox::Ask(std::string question, std::function<void(bool yes)> answered) {
   question_ = std::move(question);
   answered_ = std::move(answered);
+  hearsFrom_ = -1;
   Open = true;
 }
 
@@ -22,6 +24,15 @@ void AskBox::Ask(std::string question, std::function<void(bool yes)> answered) {
 void AskBox::Answer(bool yes) {
   Open = false;
   if (const auto answered = std::exchange(answered_, {})) answered(yes);
+}
+
+// It is for the box that he sees, and never the end of what he types.
+bool AskBox::HearsReturn(engine::Gui& gui, engine::Rect main) {
+  using engine::GuiKeys;
+  if (hearsFrom_ < 0 && gui.Repainting()) hearsFrom_ = gui.RealTime() + GuiKeys::Moment;
+  const bool awaited = hearsFrom_ >= 0 && gui.RealTime() >= hearsFrom_;
+  return awaited && GuiKeys::Rest() >= GuiKeys::Moment &&
+         gui.IsTopAt("yes", gui.ToScreen(main).Center()) && SendsForm(gui);
 }
 
 void AskBox::DrawBody(engine::Gui& gui, engine::Vec2 size) {
@@ -36,8 +47,7 @@ void AskBox::DrawBody(engine::Gui& gui, engine::Vec2 size) {
              {.Size = text_size::Note, .Ink = ink::Hint, .At = engine::Align::MiddleCenter});
   const float left = (size.x - 2 * ButtonWidth - Gap) / 2;
   const engine::Rect main{left, buttons, ButtonWidth, ButtonHeight};
-  // Return is for the box that he sees.
-  const bool sends = gui.IsTopAt("yes", gui.ToScreen(main).Center()) && SendsForm(gui);
+  const bool sends = HearsReturn(gui, main);
   const bool yes = DrawButton(gui, skin_, "yes", main, skin_.TextOr("UIIT_CTL_YES", "Yes"),
                               {.Main = Dye::Indigo}) ||
                    sends;

@@ -21,9 +21,11 @@ class AskBox : public FramedWindow {
 
  private:
   void Answer(bool yes);
+  bool HearsReturn(engine::Gui& gui, engine::Rect main);
 
   std::string question_;
   std::function<void(bool yes)> answered_;
+  double hearsFrom_ = -1;  // keys: it comes while he plays
 };
 
 }  // namespace hud

@@ -196,14 +196,19 @@ void InventoryWindow::DrawFooter(engine::Gui& gui) {
 }
 
 void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
-  const std::string_view target = TargetTitle();
+  std::string_view target = TargetTitle();
   if (brought_ && !StandsBesideAnother()) Open = false;
-  if (!target.empty())
-    DrawText(gui, {14, 1, 130, 32}, target,
-             {.Size = text_size::Count,
-              .Ink = ink::Rare,
-              .Bold = true,
-              .Effect = engine::GuiStyle::TextEffect::Shadow});
+  if (!target.empty()) {
+    constexpr Rect Room{14, 1, 130, 32};
+    constexpr TextLook Look{.Size = text_size::Count,
+                            .Ink = ink::Rare,
+                            .Bold = true,
+                            .Effect = engine::GuiStyle::TextEffect::Shadow};
+    // "Sell: Smith Oswin"; where that is too long, his own window beside it says who he is.
+    if (gui.MeasureText(target, StyleOf(Look)).x > Room.width)
+      target = target.substr(0, target.find(": "));
+    DrawText(gui, Room, target, Look);
+  }
   bag_.Page = Page;
   Answer(gui, bag_.Draw(gui, {Bag.x, Bag.y}));
   bag_.DrawPages(gui, {Bag.x, PagesTop, Bag.width, PageTurnerHeight}, BagPages());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <fmt/format.h>
+#include <span>
 #include <utility>
 
 #include "engine/platform/texts.h"
@@ -96,7 +97,7 @@ void OpenMarketWindow::Members(MemberTable& table) {
 }
 
 void OpenMarketWindow::ShowTab(int tab) {
-  Page = std::clamp<int>(tab, Buying, OwnGoods);
+  Page = MayTrade() ? std::clamp<int>(tab, Buying, OwnGoods) : OwnGoods;
   chosen_ = 0;
   list_.ScrollToTop();
   if (!sample_) Ask();
@@ -104,6 +105,7 @@ void OpenMarketWindow::ShowTab(int tab) {
 }
 
 void OpenMarketWindow::Ask() {
+  if (!MayTrade()) Page = OwnGoods;
   if (Page == Buying) Search(group_, text_);
   if (Page == Ordering) AskOrders();
   if (Page == OwnGoods) AskOwn();
@@ -231,8 +233,11 @@ void OpenMarketWindow::DrawBody(Gui& gui, engine::Vec2 size) {
                           orders ? state.OrderLimit : state.ListingLimit);
     labels[static_cast<std::size_t>(Page)] = counted;
   }
-  int tab = Page;
-  const bool turned = tabs_.Draw(gui, "tabs", body.Tabs, labels, tab);
+  const std::span<const std::string_view> all = labels;
+  const bool trades = MayTrade();
+  int tab = trades ? Page : 0;
+  const bool turned =
+      tabs_.Draw(gui, "tabs", body.Tabs, trades ? all : all.subspan(OwnGoods), tab) && trades;
   if (Page == Buying) DrawBuying(gui, body.Contents);
   if (Page == Ordering) DrawOrdering(gui, body.Contents);
   if (Page == OwnGoods) DrawOwnGoods(gui, body.Contents);
@@ -280,6 +285,7 @@ void OpenMarketWindow::DrawOrdering(Gui& gui, Rect at) {
 
 void OpenMarketWindow::DrawOwnGoods(Gui& gui, Rect at) {
   using enum ItemGrid::Touch::Act;
+  if (!MayTrade()) return DrawRows(gui, at);
   constexpr float Wide = Bag.Columns * SlotSide, Head = 26;
   DrawText(gui, {at.x, at.y, Wide, Head}, skin_.Word("Tap what you want to sell."),
            {.Size = text_size::Count, .Ink = ink::Second});

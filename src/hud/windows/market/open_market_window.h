@@ -14,7 +14,8 @@
 
 namespace hud {
 
-// The market: what others have left there, what the player looks for, and his own goods.
+// The market: what others have left there, what the player looks for, and his own goods. Away from
+// its keeper those are all that shows, to be taken back or collected.
 class OpenMarketWindow final : public FramedWindow {
  public:
   explicit OpenMarketWindow(HudKit& kit);
@@ -39,6 +40,7 @@ class OpenMarketWindow final : public FramedWindow {
     net::OpenMarketState State;
   };
   engine::Callback<Contents()> Laid{*this, "Laid"};
+  engine::Callback<bool()> Trades{*this, "Trades"};  // he stands before its keeper
   engine::Callback<std::vector<ItemGrid::Item>()> Things{*this, "Things"};  // of the own bag
 
   // What the player wants. Each of the first three asks for the rows of one tab.
@@ -73,6 +75,7 @@ class OpenMarketWindow final : public FramedWindow {
     bool HasTypes = false;
   };
   void Ask();  // for the rows of this tab
+  bool MayTrade() const { return sample_ || Trades(); }
   void FillTree();
   void PickGroup(int row);
   void FillRow(int row, ListRow& made) const;

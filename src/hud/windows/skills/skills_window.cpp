@@ -16,6 +16,8 @@
 #include "hud/panels/quick_slots/quick_slot_bar.h"
 #include "hud/windows/tooltip/tooltip_window.h"
 #include "net/records/own_character.h"
+#include "rules/basic_attack.h"
+#include "rules/skill_use.h"
 
 namespace hud {
 
@@ -37,6 +39,22 @@ void SkillsWindow::Members(MemberTable& table) {
   table.Add("AutoLearn", AutoLearn);
 }
 
+// A beginner spends his first points on what he sees first.
+void SkillsWindow::OnOpened() {
+  if (!std::exchange(wasOpen_, true) && Page == 0) Page = TabOfWeapon();
+}
+
+int SkillsWindow::TabOfWeapon() const {
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (!own) return 0;
+  const gamedata::ReferenceData& data = skin_.Data().Data();
+  const Skill* stroke = rules::BasicAttack(data, rules::WornWeaponKind(*own, data));
+  if (!stroke) return 0;
+  const auto tab =
+      std::ranges::find(own->Masteries, stroke->Masteries[0], &net::MasteryLevel::Mastery);
+  return tab == own->Masteries.end() ? 0 : static_cast<int>(tab - own->Masteries.begin());
+}
+
 void SkillsWindow::OnClosed() {
   FramedWindow::OnClosed();
   HideLevels();
@@ -46,7 +64,7 @@ void SkillsWindow::OnClosed() {
 
 void SkillsWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
-  AutoLearn = false;
+  AutoLearn = wasOpen_ = false;
   scrolled_ = {0, 0};
 }
 
@@ -94,9 +112,10 @@ void SkillsWindow::DrawMastery(engine::Gui& gui, const MasteryRow& mastery, int 
   gui.Fill({Left, SkillsTop - 4, PageWidth, 1}, ink::Line);
 }
 
-std::string_view SkillsWindow::NameOfMastery(std::uint32_t mastery) const {
+// As its tab is called: the whole name would leave no room for the level.
+std::string_view SkillsWindow::TabOfMastery(std::uint32_t mastery) const {
   const MasteryRow* row = skin_.Data().Data().Masteries->Find(mastery);
-  return row ? skin_.Text(row->NameKey) : skin_.Word("Level");
+  return row ? skin_.Text(row->ShortKey) : "?";
 }
 
 void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skill& skill,
@@ -144,7 +163,9 @@ void SkillsWindow::DrawSkill(engine::Gui& gui, Rect at, const SkillCatalog::Skil
              below);
   else if (!rises)
     DrawText(gui, {text, at.y + 31, wide, 20},
-             ShortText("{} {}", NameOfMastery(shown.Masteries[0]), shown.MasteryLevels[0]), below);
+             ShortText("{}: {} {}", TabOfMastery(shown.Masteries[0]), skin_.Word("Level"),
+                       shown.MasteryLevels[0]),
+             below);
 }
 
 void SkillsWindow::HearSkill(engine::Gui& gui, Rect at, const Skill& shown, bool learned) {

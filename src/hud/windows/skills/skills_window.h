@@ -52,6 +52,7 @@ class SkillsWindow final : public FramedWindow {
   void ShowTipOf(const Skill& skill);
   void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
+  void OnOpened() override;
   void OnClosed() override;
   void ForgetCharacter() override;
 
@@ -59,13 +60,14 @@ class SkillsWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
+  int TabOfWeapon() const;  // the mastery of what he fights with
   const gamedata::MasteryRow* DrawTabs(engine::Gui& gui, const net::OwnCharacterState& own);
   void DrawMastery(engine::Gui& gui, const gamedata::MasteryRow& mastery, int level);
   void DrawSkills(engine::Gui& gui, const net::OwnCharacterState& own,
                   const net::MasteryLevel& mastery);
   void DrawSkill(engine::Gui& gui, engine::Rect at, const SkillCatalog::Skill& skill,
                  const Skill* learned, int mastered);
-  std::string_view NameOfMastery(std::uint32_t mastery) const;
+  std::string_view TabOfMastery(std::uint32_t mastery) const;
   void HearSkill(engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void ShowTip(const engine::Gui& gui, engine::Rect at, const Skill& shown, bool learned);
   void DrawFooter(engine::Gui& gui, const net::OwnCharacterState& own);
@@ -74,6 +76,7 @@ class SkillsWindow final : public FramedWindow {
   TabRow tabs_;
   std::vector<std::string_view> names_;  // of the masteries, in this pass
   engine::Vec2 scrolled_{0};
+  bool wasOpen_ = false;     // for this character
   std::uint32_t asked_ = 0;  // the skill whose tip the next repaint opens
 };
 
