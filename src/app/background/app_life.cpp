@@ -13,9 +13,14 @@
 
 namespace app {
 
+// A call may begin or end in the pocket: of the game nothing is heard there.
+void AppLife::Tick() {
+  if (away_) sounds_.SetPaused(true, background_.InVoiceCall());
+}
+
 void AppLife::AppPaused(bool paused) {
   if (paused == away_.has_value()) return;
-  sounds_.SetPaused(paused && !background_.InVoiceCall());
+  sounds_.SetPaused(paused, background_.InVoiceCall());
   const net::GameSession& session = session_.Session();
   if (paused) {
     TouchesLost.Raise();

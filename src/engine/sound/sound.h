@@ -72,8 +72,9 @@ class Sound {
   // Reads the file on a worker. The future brings the clip, or throws why there is none.
   std::future<std::shared_ptr<const SoundClip>> Load(Path file);
 
-  // What plays stands still, and goes on from there. The card costs nothing meanwhile.
-  void SetPaused(bool paused);
+  // What plays stands still, and goes on from there. The card costs nothing meanwhile, unless live
+  // sounds, such as voices, go on.
+  void SetPaused(bool paused, bool liveGoesOn = false);
 
   bool HasDevice() const { return device_ != 0; }
   const std::string& Problem() const { return problem_; }  // why there is none
@@ -96,7 +97,7 @@ class Sound {
   std::string problem_;
   std::unique_ptr<SoundFeed> heard_;  // only without a card
   double owed_ = 0;                   // part of a frame
-  bool paused_ = false;
+  bool paused_ = false;               // the card
 };
 
 }  // namespace engine
