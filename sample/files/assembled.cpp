@@ -182,7 +182,8 @@ Canvas AssembledSheet() {
   desk.Frame("interface/ifcommon/com_blacksquare_", 690, 440, 200, 36);
   desk.Frame("interface/ifcommon/com_blacksquare_focus_", 690, 490, 200, 36);
   x = 910;
-  for (const char* skill : {"slash_madder", "guard_indigo", "up_moss", "ice_cold", "stun_ochre"}) {
+  for (const char* skill :
+       {"slash_madder", "guard_indigo", "hawk_moss", "ice_cold", "millstone_ochre"}) {
     desk.Put(std::string("icon/skill/") + skill, x, 440, 56, 56);
     x += 62;
   }

@@ -17,9 +17,9 @@ namespace sample {
 namespace {
 
 constexpr Dyes Gold{0xFFF3CF, 0xFFC04A, 0xE06A18}, Moss{0xF2FFD0, 0xA8E05A, 0x2E8A4A},
-    Smoke{0xFFF6E8, 0xE8DCCB, 0x9A7CC8}, Pearl{0xFFFFFF, 0xCFE4FF, 0x7FA6E8},
-    Ember{0xFFE3B8, 0xFF7A4A, 0xC8241E}, Sea{0xE0F6FF, 0x58B4FF, 0x2348D8},
-    Violet{0xF6E6FF, 0xB47CFF, 0x5A2CC8}, Madder{0xFFE0D0, 0xFF5A3C, 0xA01810};
+    Smoke{0xFFF6E8, 0xE8DCCB, 0x9A7CC8}, Pearl{0xFFFFFF, 0xCFE4FF, 0x7FA6E8, "splinter"},
+    Ember{0xFFE3B8, 0xFF7A4A, 0xC8241E}, Sea{0xE0F6FF, 0x58B4FF, 0x2348D8, "splinter"},
+    Violet{0xF6E6FF, 0xB47CFF, 0x5A2CC8, "splinter"}, Madder{0xFFE0D0, 0xFF5A3C, 0xA01810};
 
 }  // namespace
 
@@ -50,7 +50,7 @@ GameFiles EffectFiles() {
   add("hiteffect/hit_cri", Struck(0xFFE4B4, 28, -20));
   // Whoever plays sees by shape and colour whether he struck or was struck.
   for (const std::string& code : CharacterCodes())
-    add("hiteffect/" + engine::ToLower(code), Struck(0xFF7A5C, 11, 170));
+    add("hiteffect/" + engine::ToLower(code), Struck(0xFFA488, 13, 170));
   add("hiteffect/slash", Struck(0xEAF4FF, 22, 35));
   add("hiteffect/slash_deep", Struck(0xFFDCA8, 27, -50));
   add("hiteffect/pierce", Cut(Gold, 90));

@@ -42,22 +42,31 @@ double Glow(double x, double y) {
   const double r = std::hypot(x, y);
   return (0.75 * Bell(r, 0.4) + 0.35 * Bell(r, 0.16)) * Rimless(r);
 }
+// 1 well inside, 0 outside: where paper ends. `to` grows towards the edge at 1.
+double Cut(double to, double blur = 0.05) {
+  return SmoothStep(1, 1 - blur, to);
+}
+// Round outside, torn inside.
 double Ring(double x, double y) {
-  const double r = std::hypot(x, y);
-  return (0.8 * Bell(r - 0.78, 0.035) + 0.35 * Bell(r - 0.74, r < 0.74 ? 0.22 : 0.08)) * Rimless(r);
-}
-// Four thin beams around a bright point.
-double Spark(double x, double y) {
-  const double r = std::hypot(x, y);
-  const double beams = Bell(x, 0.035 * (1.2 - r)) + Bell(y, 0.035 * (1.2 - r));
-  return (beams * Bell(r, 0.5) + Bell(r, 0.14) + 0.25 * Bell(r, 0.35)) * Rimless(r);
-}
-// Many beams of unequal length.
-double Rays(double x, double y) {
   const double r = std::hypot(x, y), turn = std::atan2(y, x) / (2 * Pi) + 0.5;
-  const double reach = 0.25 + 0.75 * RingNoise(turn * 28, 28, 5);
-  return (std::pow(RingNoise(turn * 40, 40, 3), 2.5) * Bell(r, 0.6 * reach) + 0.6 * Bell(r, 0.18)) *
-         Rimless(r);
+  const double inner = 0.8 - 0.08 * RingNoise(turn * 34, 34, 9);
+  return 0.85 * Cut(r / 0.88, 0.02) * SmoothStep(inner - 0.02, inner, r);
+}
+// Pointed at both ends and folded along its middle, so that one half is darker.
+double Splinter(double x, double y) {
+  return Cut(std::abs(x) / 0.3 + std::abs(y) / 0.94, 0.12) * (x < 0 ? 1 : 0.7);
+}
+double Spark(double x, double y) {
+  return Splinter(x * 1.3, y * 1.4);
+}
+// Many splinters of unequal length around an empty middle.
+double Rays(double x, double y) {
+  constexpr int Count = 17;
+  const double r = std::hypot(x, y), turn = (std::atan2(y, x) / (2 * Pi) + 0.5) * Count;
+  const double beam = std::floor(turn), aside = std::abs(turn - beam - 0.5);
+  const double reach = 0.45 + 0.5 * RingNoise(beam * 2 + 0.5, 2 * Count, 5);
+  const double half = 0.34 * std::clamp((reach - r) / reach, 0.0, 1.0);
+  return half <= 0 ? 0 : Cut(aside / half, 0.2) * SmoothStep(0.16, 0.2, r);
 }
 // A beam that stands on the ground and fades upwards.
 double Beam(double x, double y) {
@@ -67,9 +76,8 @@ double Beam(double x, double y) {
 }
 // Thick in front, thin behind.
 double Streak(double x, double y) {
-  const double along = (1 - y) / 2, width = 0.1 + 0.35 * along;
-  return Bell(x, width) * SmoothStep(0, 0.7, along) * SmoothStep(1, 0.86, along) *
-         SmoothStep(1, 0.7, std::abs(x));
+  const double along = (1 - y) / 2, half = 0.8 * std::min(along, (1 - along) * 5);
+  return half <= 0 ? 0 : Cut(std::abs(x) / half, 0.25) * (x < 0 ? 1 : 0.75);
 }
 double Ribbon(double, double y) {
   return (0.35 * Bell(y, 0.45) + 0.75 * Bell(y, 0.12)) * SmoothStep(1, 0.75, std::abs(y));
@@ -81,16 +89,20 @@ double Leaf(double x, double y) {
 }
 double Puff(double x, double y) {
   const double r = std::hypot(x, y);
-  return Bell(r, 0.55) * (0.25 + 0.9 * Clouds(x * 3 + 7, y * 3 + 2)) * Rimless(r);
+  const double thick = Bell(r, 0.62) * (0.4 + 0.8 * Clouds(x * 3 + 7, y * 3 + 2)) * Rimless(r);
+  return 0.6 * SmoothStep(0.3, 0.34, thick) + 0.35 * SmoothStep(0.48, 0.51, thick);
 }
 
 // What a blade leaves behind it, seen from above: it has come round from the right to the left.
 double Sweep(double x, double y) {
   const double r = std::hypot(x, y), turn = std::atan2(x, -y) / Pi;  // 0: straight ahead
   const double gone = std::clamp(0.5 - turn / 1.3, 0.0, 1.0);
-  const double inner = r < 0.86 ? Bell(r - 0.86, 0.04 + 0.24 * gone) : Bell(r - 0.86, 0.03);
-  return (0.8 * inner + 0.7 * Bell(r - 0.86, 0.025)) * SmoothStep(0, 0.35, gone) *
-         SmoothStep(1, 0.97, gone) * Rimless(r);
+  // Thickest in its middle, torn on the inner side, and white at its edge.
+  const double thick = 0.2 * std::pow(std::sin(gone * Pi), 0.8);
+  const double torn = thick * (0.7 + 0.6 * Clouds(gone * 17, 3));
+  if (thick < 0.004) return 0;
+  const auto from = [r](double inner) { return SmoothStep(inner - 0.012, inner, r); };
+  return Cut(r / 0.9, 0.015) * (0.5 * from(0.9 - torn) + 0.5 * from(0.9 - thick * 0.45));
 }
 
 // A weaver's sign: two rings, a woven star, and marks between them.
@@ -137,7 +149,7 @@ Canvas Seal() {
 
 // A blow, cut from paper: white, linen and orange, torn on its inner side.
 Canvas Sickle() {
-  constexpr double Side = 256, Middle = Side / 2, From = -0.86 * Pi, To = 0.42 * Pi;
+  constexpr double Side = 256, Middle = Side / 2, From = -0.78 * Pi, To = 0.18 * Pi;
   constexpr int Steps = 40;
   Canvas canvas(Side, Side, 1);
   const auto cut = [&](double radius, double thick, double torn, Colour ink) {
@@ -153,9 +165,9 @@ Canvas Sickle() {
     }
     canvas.Fill(Outline::Polygon(points), ink);
   };
-  cut(124, 62, 9, Rgb(0xE8862A));
-  cut(121, 50, 8, Rgb(0xF6D9A0));
-  cut(120, 34, 5, Rgb(0xFFFDF4));
+  cut(124, 34, 7, Rgb(0xE8862A));
+  cut(122, 26, 6, Rgb(0xF6D9A0));
+  cut(121, 16, 4, Rgb(0xFFFDF4));
   return canvas;
 }
 
@@ -174,6 +186,7 @@ Paintings EffectPictures() {
   all.push_back({"textures/glow", Lit(64, 64, Glow)});
   all.push_back({"textures/ring", Lit(256, 256, Ring)});
   all.push_back({"textures/spark", Lit(64, 64, Spark)});
+  all.push_back({"textures/splinter", Lit(32, 64, Splinter)});
   all.push_back({"textures/rays", Lit(256, 256, Rays)});
   all.push_back({"textures/beam", Lit(64, 128, Beam)});
   all.push_back({"textures/streak", Lit(32, 64, Streak)});

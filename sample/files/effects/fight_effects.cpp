@@ -31,12 +31,14 @@ Piece Streaks(const Dyes& dyes, float length) {
              1.3f);
 }
 
-Piece Glow(const Dyes& dyes, float size, int ticks) {
-  return Piece("glow")
-      .Follows()
-      .Lives(ticks)
-      .Colors({{0, Tint(dyes.Bright, 0.9)}, {0.4f, Tint(dyes.Full, 0.6)}, {1, Tint(dyes.Deep, 0)}})
-      .Sizes({{0, size * 0.5f}, {0.3f, size}, {1, size * 1.1f}});
+// Scraps of its paper. They hide what is behind them, as paper does.
+Piece Scraps(const Dyes& dyes, float size) {
+  return Piece(dyes.Scrap)
+      .Covers()
+      .Spun(0, 180)
+      .Colors({{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 1)}, {1, Tint(dyes.Deep, 0)}})
+      .Sizes({{0, size * 0.5f, size}, {0.6f, size * 0.45f, size * 0.9f}, {1, 0.1f, 0.2f}}, 0.7f,
+             1.3f);
 }
 
 }  // namespace
@@ -83,7 +85,6 @@ EffectFile Quake(const Dyes& dyes) {
                                   {0.5f, Tint(dyes.Full, 0.6)},
                                   {1, Tint(dyes.Deep, 0)}})
                          .Sizes({{0, 6}, {0.4f, 24}, {1, 34}}),
-                     Glow(dyes, 18, 6).At({0, 2, 0}),
                      Streaks(dyes, 7)
                          .Comes(14)
                          .Lives(9, 3)
@@ -103,52 +104,41 @@ EffectFile Quake(const Dyes& dyes) {
 }
 
 EffectFile Gathered(const Dyes& dyes) {
-  return Effect(
-      20,
-      {Piece("glow")
-           .Follows()
-           .Endless(12)
-           .At({0, 11.4f, -4.4f})
-           .Colors({{0, Tint(dyes.Full, 0.6)},
-                    {0.5f, Tint(dyes.Bright, 0.9)},
-                    {1, Tint(dyes.Full, 0.6)}})
-           .Sizes({{0, 5}, {0.5f, 7}, {1, 5}}),
-       Piece("spark")
-           .Follows()
-           .Comes(2, 1, 0)
-           .Lives(8, 2)
-           .At({0, 11.4f, -4.4f}, {5, 5, 5})
-           .Colors({{0, Tint(dyes.Full, 0)}, {0.5f, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 0)}})
-           .Sizes({{0, 1.8f}, {1, 0.4f}}, 0.6f, 1.3f)});
+  constexpr engine::Vec3 Hands(0, 11.4f, -4.4f);
+  return Effect(20, {Scraps(dyes, 3)
+                         .Follows()
+                         .Comes(1, 2, 0)
+                         .Lives(12, 3)
+                         .At(Hands, {1.2f, 1.2f, 1.2f})
+                         .Spinning(0, 14),
+                     Scraps(dyes, 1.6f)
+                         .Follows()
+                         .Comes(1, 1, 0)
+                         .Lives(8, 2)
+                         .At(Hands, {5, 5, 5})
+                         .Spinning(0, 14)});
 }
 
+// A few scraps whirl along, and smaller ones stay behind.
 EffectFile Bolt(const Dyes& dyes, float size) {
-  return Effect(20, {Piece("glow")
-                         .Follows()
-                         .Endless(8)
-                         .Colors({{0, Tint(dyes.Full, 0.9)},
-                                  {0.5f, Tint(dyes.Full, 0.7)},
-                                  {1, Tint(dyes.Full, 0.9)}})
-                         .Sizes({{0, size}, {0.5f, size * 1.15f}, {1, size}}),
-                     Piece("spark")
-                         .Follows()
-                         .Endless(6)
-                         .Spinning(17)
-                         .Colors({{0, Tint(dyes.Bright, 1)}})
-                         .Sizes({{0, size * 0.9f}}),
-                     Piece("glow")  // stays behind
-                         .Comes(2, 1, 0)
-                         .Lives(9, 3)
-                         .At({0, 0, 0}, {size * 0.1f, size * 0.1f, size * 0.1f})
-                         .Colors({{0, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
-                         .Sizes({{0, size * 0.6f}, {1, size * 0.15f}}),
-                     Piece("spark")
-                         .Comes(1, 1, 0)
-                         .Lives(12, 4)
-                         .At({0, 0, 0}, {size * 0.2f, size * 0.2f, size * 0.2f})
-                         .Flies({0, 0, 0}, {0.15f, 0.15f, 0.15f})
-                         .Colors({{0, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Deep, 0)}})
-                         .Sizes({{0, 1.6f}, {1, 0.2f}}, 0.6f, 1.3f)});
+  return Effect(
+      20, {Piece(dyes.Scrap)
+               .Covers()
+               .Follows()
+               .Comes(2, 2, 0)
+               .Lives(6, 1)
+               .At({0, 0, 0}, {size * 0.12f, size * 0.12f, size * 0.12f})
+               .Spun(0, 180)
+               .Spinning(9, 12)
+               .Colors({{0, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 1)}})
+               .Sizes({{0, size * 0.4f, size * 0.8f}, {1, size * 0.3f, size * 0.6f}}, 0.8f, 1.2f),
+           Scraps(dyes, size * 0.45f)
+               .Comes(1, 1, 0)
+               .Lives(10, 3)
+               .At({0, 0, 0}, {size * 0.2f, size * 0.2f, size * 0.2f})
+               .Flies({0, 0, 0}, {0.12f, 0.12f, 0.12f})
+               .Pulled({0, -0.008f, 0})
+               .Spinning(0, 16)});
 }
 
 EffectFile TrapInGrass(const Dyes& dyes) {
@@ -175,19 +165,17 @@ EffectFile TrapInGrass(const Dyes& dyes) {
 }
 
 EffectFile Tail(const Dyes& dyes) {
-  return Effect(20, {Piece("glow")
-                         .Comes(3, 1, 0)
-                         .Lives(5, 1)
-                         .At({0, 0, 2}, {0, 0, 3})
-                         .Colors({{0, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
-                         .Sizes({{0, 2.6f}, {1, 0.3f}})});
+  return Effect(20, {Scraps(dyes, 1.8f)
+                         .Comes(1, 1, 0)
+                         .Lives(6, 2)
+                         .At({0, 0, 2}, {0.3f, 0.3f, 3})
+                         .Spinning(0, 16)});
 }
 
 EffectFile Cut(const Dyes& dyes, float degrees) {
   return Effect(
       12,
-      {Glow(dyes, 12, 5),
-       Piece("streak")  // one long line, where the blade went
+      {Piece("streak")  // one long line, where the blade went
            .Follows()
            .Lives(5)
            .Spun(degrees)
@@ -219,32 +207,26 @@ EffectFile Struck(std::uint32_t tint, float size, float degrees) {
 }
 
 EffectFile Burst(const Dyes& dyes) {
-  return Effect(
-      20,
-      {Glow(dyes, 26, 8),
-       Piece("rays")
-           .Follows()
-           .Comes(2)
-           .Lives(8, 2)
-           .Spun(0, 180)
-           .Colors(
-               {{0, Tint(dyes.Bright, 1)}, {0.5f, Tint(dyes.Full, 0.6)}, {1, Tint(dyes.Deep, 0)}})
-           .Sizes({{0, 8}, {0.4f, 24}, {1, 28}}, 0.8f, 1.2f),
-       Piece("spark")
-           .Comes(24)
-           .Lives(14, 5)
-           .InBall(1, 5)
-           .FliesUp(0.8f, 0.5f, 160)
-           .Pulled({0, -0.03f, 0})
-           .Spinning(0, 12)
-           .Colors(
-               {{0, Tint(dyes.Bright, 1)}, {0.6f, Tint(dyes.Full, 0.9)}, {1, Tint(dyes.Deep, 0)}})
-           .Sizes({{0, 2.6f}, {1, 0.4f}}, 0.6f, 1.4f)});
+  return Effect(20, {Piece("rays")
+                         .Follows()
+                         .Comes(2)
+                         .Lives(8, 2)
+                         .Spun(0, 180)
+                         .Colors({{0, Tint(dyes.Bright, 1)},
+                                  {0.5f, Tint(dyes.Full, 0.6)},
+                                  {1, Tint(dyes.Deep, 0)}})
+                         .Sizes({{0, 8}, {0.4f, 24}, {1, 28}}, 0.8f, 1.2f),
+                     Scraps(dyes, 3.4f)
+                         .Comes(16)
+                         .Lives(12, 4)
+                         .InBall(1, 5)
+                         .FliesUp(0.8f, 0.5f, 160)
+                         .Pulled({0, -0.03f, 0})
+                         .Spinning(0, 12)});
 }
 
 EffectFile Indraft(const Dyes& dyes) {
-  return Effect(16, {Glow(dyes, 16, 8),
-                     Piece("ring")
+  return Effect(16, {Piece("ring")
                          .Follows()
                          .Comes(1)
                          .Lives(10, 0)
@@ -252,13 +234,12 @@ EffectFile Indraft(const Dyes& dyes) {
                                   {0.4f, Tint(dyes.Full, 0.8)},
                                   {1, Tint(dyes.Bright, 1)}})
                          .Sizes({{0, 18}, {1, 2}}),
-                     Piece("spark")
+                     Scraps(dyes, 2.4f)
                          .Comes(10)
                          .Lives(10, 3)
                          .InBall(3, 6)
                          .FliesUp(0.2f, 0.2f, 160)
-                         .Colors({{0, Tint(dyes.Bright, 1)}, {1, Tint(dyes.Full, 0)}})
-                         .Sizes({{0, 1.8f}, {1, 0.3f}}, 0.6f, 1.4f)});
+                         .Spinning(0, 12)});
 }
 
 EffectFile Furrow(const Dyes& dyes) {

@@ -16,14 +16,14 @@ EffectFile Flame(const Dyes& dyes, float size) {
            .Colors(
                {{0, Tint(dyes.Deep, 0.5)}, {0.5f, Tint(dyes.Full, 0.6)}, {1, Tint(dyes.Deep, 0.5)}})
            .Sizes({{0, 8 * size}, {0.4f, 9 * size}, {1, 8 * size}}),
-       Piece("streak")
+       Piece("streak")  // tongues of paper
+           .Covers()
            .Follows()
            .Comes(2, 1, 0)
            .Lives(9, 4)
            .At({0, 0, 0}, {0.5f * size, 0, 0.5f * size})
            .Flies({0, 0.32f * size, 0}, {0.03f * size, 0.12f * size, 0.03f * size})
-           .Colors(
-               {{0, Tint(dyes.Bright, 0.9)}, {0.5f, Tint(dyes.Full, 0.8)}, {1, Tint(dyes.Deep, 0)}})
+           .Colors({{0, Tint(0xFFE08A, 1)}, {0.35f, Tint(dyes.Full, 1)}, {1, Tint(dyes.Deep, 0)}})
            .Sizes({{0, 1.8f * size, 2.6f * size}, {1, 0.5f * size, 2 * size}}, 0.7f, 1.3f),
        Piece("spark")
            .Comes(1, 5, 0)
@@ -40,13 +40,7 @@ EffectFile Halo(const Dyes& dyes, float size) {
                          .Colors({{0, Tint(dyes.Full, 0.4)},
                                   {0.5f, Tint(dyes.Full, 0.5)},
                                   {1, Tint(dyes.Full, 0.4)}})
-                         .Sizes({{0, size}, {0.5f, size * 1.06f}, {1, size}}),
-                     Piece("rays")
-                         .Follows()
-                         .Endless(60)
-                         .Spinning(0.3f)
-                         .Colors({{0, Tint(dyes.Bright, 0.18)}, {1, Tint(dyes.Bright, 0.18)}})
-                         .Sizes({{0, size * 0.8f}})});
+                         .Sizes({{0, size}, {0.5f, size * 1.06f}, {1, size}})});
 }
 
 EffectFile Firework(const Dyes& dyes) {

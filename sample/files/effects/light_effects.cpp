@@ -63,18 +63,6 @@ Piece Seal(const Dyes& dyes, float size, int ticks) {
       .Sizes({{0, size * 0.4f}, {0.15f, size}, {0.8f, size}, {1, size * 1.15f}});
 }
 
-Piece Flash(const Dyes& dyes, float height, float size, int ticks) {
-  return Piece("glow")
-      .Follows()
-      .Lives(ticks)
-      .At({0, height, 0})
-      .Colors({{0, Tint(dyes.Bright, 0)},
-               {0.2f, Tint(dyes.Bright, 0.9)},
-               {0.5f, Tint(dyes.Full, 0.5)},
-               {1, Tint(dyes.Deep, 0)}})
-      .Sizes({{0, size * 0.4f}, {0.3f, size}, {1, size * 1.2f}});
-}
-
 // Beams that stand on a circle, each from its own place.
 void AddBeams(std::vector<EffectElement>& to, const Dyes& dyes, float radius, float height,
               int count, int start) {
@@ -117,7 +105,6 @@ EffectFile RisingGlory(const Dyes& dyes) {
   };
   AddBeams(all, dyes, 9, 26, 12, 3);
   for (const float from : {0.0f, 180.0f}) AddRibbon(all, dyes, from, 7, 0.72f, 34);
-  all.push_back(Flash(dyes, 10, 34, 16));
   all.push_back(
       Piece("rays")
           .Follows()
@@ -142,7 +129,6 @@ EffectFile RisingGlory(const Dyes& dyes) {
 EffectFile SmallGlory(const Dyes& dyes) {
   std::vector<EffectElement> all{GroundRing(dyes, 30, 14), Seal(dyes, 15, 36)};
   AddRibbon(all, dyes, 0, 5, 0.45f, 26);
-  all.push_back(Flash(dyes, 5, 18, 14));
   all.push_back(Sparks(dyes)
                     .Comes(2, 1, 22)
                     .Lives(18, 5)
@@ -166,7 +152,7 @@ EffectFile Appearing(const Dyes& dyes) {
                                   {0.4f, Tint(dyes.Full, 0.5)},
                                   {1, Tint(dyes.Full, 0)}})
                          .Sizes({{0, 4}, {0.3f, 9}, {1, 14}}, 0.8f, 1.2f),
-                     GroundRing(dyes, 26, 12), Flash(dyes, 5, 20, 10),
+                     GroundRing(dyes, 26, 12),
                      Sparks(dyes)
                          .Comes(18)
                          .Lives(18, 6)
@@ -177,54 +163,58 @@ EffectFile Appearing(const Dyes& dyes) {
 }
 
 EffectFile Gleam(const Dyes& dyes) {
-  return Effect(26, {Piece("ring")  // runs up the body
-                         .Flat()
-                         .Follows()
-                         .Comes(1, 3, 3)
-                         .Lives(14)
-                         .At({0, 1, 0})
-                         .Flies({0, 1.25f, 0})
-                         .Colors({{0, Tint(dyes.Full, 0)},
-                                  {0.25f, Tint(dyes.Bright, 0.75)},
-                                  {0.75f, Tint(dyes.Full, 0.5)},
-                                  {1, Tint(dyes.Deep, 0)}})
-                         .Sizes({{0, 13}, {0.5f, 12}, {1, 8}}),
-                     Flash(dyes, 10, 20, 14),
-                     Sparks(dyes)
-                         .Follows()
-                         .Comes(2, 1, 12)
-                         .Lives(10, 4)
-                         .At({0, 10, 0}, {4, 8, 4})
-                         .Flies({0, 0.1f, 0})
-                         .Spun(0, 20)
-                         .Sizes({{0, 0.3f}, {0.4f, 4}, {1, 0.3f}}, 0.5f, 1.2f)});
+  return Effect(
+      26,
+      {Piece("ring")  // runs up the body
+           .Flat()
+           .Follows()
+           .Comes(1, 3, 3)
+           .Lives(14)
+           .At({0, 1, 0})
+           .Flies({0, 1.25f, 0})
+           .Colors({{0, Tint(dyes.Full, 0)},
+                    {0.25f, Tint(dyes.Bright, 0.75)},
+                    {0.75f, Tint(dyes.Full, 0.5)},
+                    {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 13}, {0.5f, 12}, {1, 8}}),
+       Piece(dyes.Scrap)
+           .Covers()
+           .Follows()
+           .Comes(1, 1, 14)
+           .Lives(10, 4)
+           .At({0, 10, 0}, {5, 8, 5})
+           .Flies({0, 0.2f, 0})
+           .Spun(0, 180)
+           .Spinning(0, 12)
+           .Colors({{0, Tint(dyes.Bright, 1)}, {0.6f, Tint(dyes.Full, 1)}, {1, Tint(dyes.Deep, 0)}})
+           .Sizes({{0, 0.4f, 0.8f}, {0.3f, 1.5f, 3}, {1, 0.4f, 0.8f}}, 0.6f, 1.2f)});
 }
 
 EffectFile Healing(const Dyes& dyes) {
   std::vector<EffectElement> all{
       GroundRing(dyes, 22, 18).Comes(1, 8, 2),
-      Flash(dyes, 9, 24, 22),
   };
   AddRibbon(all, dyes, 0, 5, 0.7f, 24);
   AddRibbon(all, dyes, 180, 5, 0.7f, 24);
-  all.push_back(Piece("streak")
+  all.push_back(Piece(dyes.Scrap)
+                    .Covers()
                     .Follows()
-                    .AlongMotion()
-                    .Comes(2, 1, 18)
+                    .Comes(1, 1, 18)
                     .Lives(16, 4)
                     .At({0, 2, 0}, {5, 1, 5})
                     .Flies({0, 0.75f, 0}, {0, 0.25f, 0})
+                    .Spun(0, 60)
+                    .Spinning(0, 9)
                     .Colors({{0, Tint(dyes.Bright, 0)},
-                             {0.25f, Tint(dyes.Bright, 0.9)},
-                             {0.7f, Tint(dyes.Full, 0.6)},
+                             {0.2f, Tint(dyes.Bright, 1)},
+                             {0.7f, Tint(dyes.Full, 1)},
                              {1, Tint(dyes.Deep, 0)}})
-                    .Sizes({{0, 0.8f, 3}, {1, 0.5f, 5}}, 0.7f, 1.3f));
+                    .Sizes({{0, 0.8f, 1.6f}, {0.3f, 1.4f, 2.8f}, {1, 0.8f, 1.6f}}, 0.7f, 1.3f));
   return Effect(36, std::move(all));
 }
 
 EffectFile Warp(const Dyes& dyes) {
-  std::vector<EffectElement> all{Seal(dyes, 24, 44), GroundRing(dyes, 40, 16).Comes(1, 12, 3),
-                                 Flash(dyes, 10, 30, 40)};
+  std::vector<EffectElement> all{Seal(dyes, 24, 44), GroundRing(dyes, 40, 16).Comes(1, 12, 3)};
   AddBeams(all, dyes, 8, 34, 22, 6);
   for (const float from : {0.0f, 120.0f, 240.0f}) AddRibbon(all, dyes, from, 6.5f, 0.9f, 32);
   all.push_back(
@@ -282,13 +272,6 @@ EffectFile Aura(const Dyes& dyes, float height) {
                    {0.5f, Tint(dyes.Full, 0.75)},
                    {1, Tint(dyes.Full, 0.45)}})
           .Sizes({{0, 19}}),
-      Piece("glow")
-          .Follows()
-          .Endless(40)
-          .At({0, height * 0.5f, 0})
-          .Colors(
-              {{0, Tint(dyes.Deep, 0.3)}, {0.5f, Tint(dyes.Deep, 0.5)}, {1, Tint(dyes.Deep, 0.3)}})
-          .Sizes({{0, 22, height * 1.8f}, {0.5f, 24, height * 2}, {1, 22, height * 1.8f}}),
       Piece("streak")
           .Follows()
           .AlongMotion()
@@ -304,16 +287,16 @@ EffectFile Aura(const Dyes& dyes, float height) {
 }
 
 EffectFile Shockwave(const Dyes& dyes) {
-  return Effect(18, {GroundRing(dyes, 42, 10).Comes(1, 3, 2), Flash(dyes, 6, 20, 7),
-                     Piece("puff")
-                         .Covers()
-                         .Comes(10)
-                         .Lives(14, 4)
-                         .At({0, 1.5f, 0})
-                         .FliesUp(0.8f, 0.2f, 100)
-                         .Spun(0, 180)
-                         .Colors({{0, 0x80C8B898}, {1, 0x00C8B898}})
-                         .Sizes({{0, 3}, {1, 9}}, 0.8f, 1.2f)});
+  return Effect(
+      18, {GroundRing(dyes, 42, 10).Comes(1, 3, 2), Piece("puff")
+                                                        .Covers()
+                                                        .Comes(10)
+                                                        .Lives(14, 4)
+                                                        .At({0, 1.5f, 0})
+                                                        .FliesUp(0.8f, 0.2f, 100)
+                                                        .Spun(0, 180)
+                                                        .Colors({{0, 0x80C8B898}, {1, 0x00C8B898}})
+                                                        .Sizes({{0, 3}, {1, 9}}, 0.8f, 1.2f)});
 }
 
 EffectFile BladeLight(const Dyes& dyes, float length) {
@@ -336,7 +319,7 @@ EffectFile BladeLight(const Dyes& dyes, float length) {
 }
 
 EffectFile Capture(const Dyes& dyes) {
-  std::vector<EffectElement> all{Seal(dyes, 24, 40), Flash(dyes, 8, 26, 30)};
+  std::vector<EffectElement> all{Seal(dyes, 24, 40)};
   for (const float from : {0.0f, 90.0f, 180.0f, 270.0f}) AddRibbon(all, dyes, from, 8, 0.5f, 30);
   return Effect(44, std::move(all));
 }

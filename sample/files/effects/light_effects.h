@@ -1,15 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "gamedata/formats/effect_file.h"
 
 namespace sample {
 
-// Three dyes of one light, 0xRRGGBB: nearly white, its colour, and what it fades into.
+// Three dyes of one paper, 0xRRGGBB: nearly white, its colour, and what it fades into. And what it
+// is cut to: "leaf" or "splinter".
 struct Dyes {
   std::uint32_t Bright, Full, Deep;
+  std::string_view Scrap = "leaf";
 };
 constexpr std::uint32_t Tint(std::uint32_t rgb, double alpha) {
   return static_cast<std::uint32_t>(alpha * 255 + 0.5) << 24 | rgb;

@@ -19,11 +19,11 @@ struct Mark {
   float Size;  // in the world
 };
 constexpr Mark Marks[] = {
-    {"system/system_questmark_start", "quest_start", "!", "", dye::Saffron, 7},
-    {"system/system_questmark_start_r", "quest_again", "!", "", dye::Fine, 7},
-    {"system/system_questmark_going", "quest_going", "?", "", Rgb(0xC9C2B4), 7},
-    {"system/system_questmark_end", "quest_end", "?", "", dye::Saffron, 7},
-    {"system/system_questmonster_mark", "quest_monster", "", "quest", dye::Ochre, 5},
+    {"system/system_questmark_start", "quest_start", "!", "", dye::Saffron, 3.5f},
+    {"system/system_questmark_start_r", "quest_again", "!", "", dye::Fine, 3.5f},
+    {"system/system_questmark_going", "quest_going", "?", "", Rgb(0xC9C2B4), 3.5f},
+    {"system/system_questmark_end", "quest_end", "?", "", dye::Saffron, 3.5f},
+    {"system/system_questmonster_mark", "quest_monster", "", "quest", dye::Ochre, 2.5f},
     {"system/system_helpermark", "helper", "", "heal", dye::Moss, 5},
     {"system/system_capture_mark", "captured", "", "lock", dye::Violet, 5},
     {"map/guild/guild_war_mark", "guild_war", "", "flame", dye::Madder, 5.5f},

@@ -35,7 +35,11 @@ const Drawings& AllThings() {
   return all;
 }
 const Drawings& AllSigns() {
-  static const Drawings all = ReadDrawings(Signs);
+  static const Drawings all = [] {
+    Drawings signs = ReadDrawings(Signs);
+    signs.merge(ReadDrawings(SkillSigns));
+    return signs;
+  }();
   return all;
 }
 

@@ -30,6 +30,6 @@ std::vector<std::string_view> SignNames();
 //   turn | degrees | x | y        for what follows; 0 ends it
 //   inside | path                 only there, up to "outside"
 // The colour "none" erases.
-extern const std::string_view Things, Signs;
+extern const std::string_view Things, Signs, SkillSigns;
 
 }  // namespace sample

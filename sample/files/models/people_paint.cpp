@@ -49,8 +49,11 @@ void DrawCloth(Canvas& canvas, Colour dye, int seed) {
   Random random(static_cast<std::uint32_t>(seed));
   const Outline cell = Outline::Box(0, 0, Cell, Cell);
   canvas.Fill(cell, dye);
-  Strokes(canvas, 70, random, Rgb(0x2A221C, 0.12), 26, 3);
-  Strokes(canvas, 60, random, Rgb(0xFFF0D0, 0.15), 26, 2.4);
+  // One fold, with light on one side of it.
+  canvas.Fill(Outline::Box(Cell * 0.5, 0, Cell * 0.5, Cell), Rgb(0x2A221C, 0.1));
+  canvas.Fill(Outline::Box(Cell * 0.5 - 1.4, 0, 1.4, Cell), Rgb(0xFFF0D0, 0.2));
+  Strokes(canvas, 16, random, Rgb(0x2A221C, 0.07), 34, 1.6);
+  Strokes(canvas, 14, random, Rgb(0xFFF0D0, 0.09), 34, 1.4);
   // The hem, torn along its upper edge.
   std::vector<Point> hem = {{Cell, Cell + 1.0}, {0, Cell + 1.0}};
   for (int i = 0; i <= 16; ++i)
@@ -90,8 +93,6 @@ void DrawFace(Canvas& canvas, const FaceLook& look) {
     curve(7.5, 57, 15, 52.4, 23, 57.5, Rgb(0x3A2418), 2.6);
     curve(7, 48, 15, 43, 23.5, 47, look.Brow, 3.4);
   }
-  const Point nose[] = {{X + 1, 62}, {X + 4, 74}, {X - 1, 75.5}};
-  canvas.Stroke(Outline::Polygon(nose, false), Rgb(0x8C4A30, 0.75), 2.4);
   if (look.Beard.A > 0)
     canvas.Fill(Outline("M20 64Q38 88 53 81Q64 77 75 81Q90 88 108 64L108 128L20 128Z"), look.Beard);
   canvas.Stroke(Outline("M56 87Q64 90.5 72 86.4"), Rgb(0xA04E3C), 2.8);
@@ -217,7 +218,7 @@ Patch WingPatch() {
 }
 
 GameFiles PeoplePaint() {
-  Canvas canvas(Cell * Across, Cell * Down, 1);
+  Canvas canvas(Cell * Across, Cell * Down, 2);  // some stand close to the camera
   const auto cell = [&](int column, int row, int wide, const std::function<void()>& draw) {
     canvas.Moved(column * Cell, row * Cell,
                  [&] { canvas.Inside(Outline::Box(0, 0, wide * Cell, Cell), draw); });

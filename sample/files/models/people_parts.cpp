@@ -47,6 +47,17 @@ void AddFace(Shape& shape, Face face) {
               {0, 16.2f, 0, 1.22f, 1.28f},
               {0, 17.3f, 0, 1.1f, 1.16f}},  // hair or hat lies on it
              {.Sides = 7, .V = {1, 0.86f, 0.52f, 0.14f}});
+  // A fold of paper for the nose.
+  const Vec3 bridge(0, 16.5f, -1.24f), tip(0, 15.98f, -1.56f);
+  for (const float side : SideSigns) {
+    const Vec3 wing(side * 0.2f, 15.92f, -1.2f);
+    const Vec3 out(side * 0.35f, 0.1f, -1);
+    shape.Triangle(InkPatch(skin), {bridge, tip, wing}, {Vec2(0), Vec2(0), Vec2(0)},
+                   {out, out, out});
+    const Vec3 below(0, -0.25f, -1);
+    shape.Triangle(InkPatch(skin), {tip, wing, Vec3(0, 15.9f, -1.2f)}, {Vec2(0), Vec2(0), Vec2(0)},
+                   {below, below, below});
+  }
 }
 
 namespace {
@@ -266,6 +277,9 @@ void AddBodice(Shape& shape, const Patch& patch, const Build& build) {
               {0, 13.9f, 0, (f ? 1.6f : 1.9f) + w, 1.05f + w},
               {0, 14.6f, 0, 0.85f, 0.75f}},
              {.Sides = 7});
+  // A collar, closed around the neck and hemmed above.
+  shape.Tube(patch, {{0, 14.1f, 0, 1.25f, 1.0f}, {0, 14.95f, 0, 0.82f, 0.8f}},
+             {.Sides = 7, .V = {0.5f, 1}});
 }
 
 }  // namespace

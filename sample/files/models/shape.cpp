@@ -19,6 +19,12 @@ Vec3 Direction(Vec3 way, Vec3 otherwise) {
   return length > 1e-5f ? way / length : otherwise;
 }
 
+// Next to nothing for what shines, see `Patch`; the client knows both kinds by that.
+Vec3 NormalOf(const Patch& patch, Vec3 normal) {
+  if (patch.Shines) return Vec3(0);
+  return patch.LitByNight ? Vec3(0, -0.0005f, 0) : Direction(normal, {0, 1, 0});
+}
+
 }  // namespace
 
 std::string_view BoneName(std::string_view name) {
@@ -41,8 +47,8 @@ void Shape::Triangle(const Patch& patch, const std::array<Vec3, 3>& corners,
   // Clockwise, seen from where the normals point.
   const bool turned = glm::dot(face, normals[0] + normals[1] + normals[2]) < 0;
   for (const std::size_t i : {0, turned ? 2 : 1, turned ? 1 : 2})
-    group->Corners.push_back({corners[i], patch.Shines ? Vec3(0) : Direction(normals[i], {0, 1, 0}),
-                              patch.At(uvs[i]), binding_ ? binding_(corners[i]) : Shares()});
+    group->Corners.push_back({corners[i], NormalOf(patch, normals[i]), patch.At(uvs[i]),
+                              binding_ ? binding_(corners[i]) : Shares()});
 }
 
 void Shape::FlatTriangle(const Patch& patch, const std::array<Vec3, 3>& corners,

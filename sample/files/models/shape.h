@@ -20,7 +20,8 @@ using engine::Vec3;
 struct Patch {
   std::string Material;
   float U = 0, V = 0, Width = 1, Height = 1;
-  bool Shines = false;  // by itself, day and night
+  bool Shines = false;      // by itself, day and night
+  bool LitByNight = false;  // so does this, but only while lamps burn
 
   Vec2 At(Vec2 uv) const { return {U + Width * uv.x, V + Height * uv.y}; }
   // Without its lowest tenth, where cloth has its pale hem.
@@ -85,8 +86,8 @@ class Shape {
     std::function<bool(Vec3 place)> Held;  // there it follows the body, or hangs on its nail
     float Heavy = 105;
     float Light = 0.15f;  // how much more than its share of the wind it catches
-    int Gusts = 3;       // one in so many steps reaches a corner
-    Vec3 Wind{0};        // 0: the one of whoever wears it
+    int Gusts = 3;        // one in so many steps reaches a corner
+    Vec3 Wind{0};         // 0: the one of whoever wears it
   };
   void Hang(std::optional<Drape> drape) { drape_ = std::move(drape); }
   // All so far, turned about the upright through the origin, made larger, moved.

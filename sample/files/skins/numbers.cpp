@@ -12,17 +12,19 @@ const std::string Folder = "interface/hitcount/";
 struct Lettering {
   std::string_view Name, Text;
   double Width, Height;
+  double Letters = Height;  // as high as that, in the middle
 };
+// Half as high as the numbers that they stand among.
 constexpr Lettering Words[] = {{"critical", "critical", 96, 24},
-                               {"blocking", "block", 120, 56},
-                               {"resist", "resist", 120, 56}};
+                               {"blocking", "block", 120, 56, 22},
+                               {"resist", "resist", 120, 56, 22}};
 
 // Bold and leaning forward: the face in one picture, its dark rim in the other, so that colours
 // laid over them leave the rim dark. They are as high as the picture and as slim as that wants:
 // phones draw it broader.
 void AddLetters(Paintings& paintings, const Lettering& word) {
   constexpr double Lean = 0.105, Capital = 0.72, Rim = 0.075;  // of the size, but for the lean
-  const double size = word.Height / (Capital + 2 * Rim), rim = size * Rim, high = size * Capital;
+  const double size = word.Letters / (Capital + 2 * Rim), rim = size * Rim, high = size * Capital;
   const Outline letters = Canvas::TextOutline(word.Text, size, true);
   const double width = Canvas::TextWidth(word.Text, {.Size = size, .Bold = true});
   const double slim = std::min(1.0, (word.Width - Lean * high) / (width + rim));

@@ -17,15 +17,15 @@ Canvas Fill(double width, double height, BarFill fill, double top = 0, double bo
   return canvas;
 }
 
-// Eight frames, four beside each other: a madder rim round a bar that comes and goes.
-Canvas Warning(double width, double height) {
+// Eight frames, four beside each other: the whole ground of a bar comes and goes in its own dye.
+Canvas Warning(double width, double height, Colour dye) {
   constexpr double FrameWidth = 128, FrameHeight = 32;
   Canvas canvas(4 * FrameWidth, 2 * FrameHeight, 1);
   for (int frame = 0; frame < 8; ++frame) {
     const double light = 0.8 * (1 - std::abs(frame - 4) / 4.0);
     canvas.Moved(frame % 4 * FrameWidth, frame / 4 * FrameHeight, [&] {
-      DrawRim(canvas, 3, 0, width + 2, height, 3, Rgb(0xE0442A, light), 2);
-      canvas.Fill(Outline::Box(5, 2, width - 2, height - 4), Rgb(0xE0442A, light * 0.25));
+      canvas.Fill(Outline::Box(4, 0, width, height), Fade(dye, 0.65 * light));
+      DrawRim(canvas, 3, 0, width + 2, height, 3, Fade(Mix(dye, Rgb(0xFFFFFF), 0.45), light), 1.6);
     });
   }
   return canvas;
@@ -106,9 +106,9 @@ Paintings PlayerSkins() {
   paintings.push_back({Folder + "pmi_mp", Fill(124, 12, BarFill::Mana)});
   paintings.push_back({Folder + "pmi_pet_hp", Fill(112, 8, BarFill::Health, 0.6, 3)});
   paintings.push_back({Folder + "pmi_pet_hgp", Fill(112, 8, BarFill::Work, 1, 3.4)});
-  paintings.push_back({Folder + "pmi_hp_cha_effect_caution", Warning(124, 12)});
-  paintings.push_back({Folder + "pmi_mp_cha_effect_caution", Warning(124, 12)});
-  paintings.push_back({Folder + "pet_hp_effect_caution", Warning(106, 7)});
+  paintings.push_back({Folder + "pmi_hp_cha_effect_caution", Warning(124, 12, Rgb(0xE0573A))});
+  paintings.push_back({Folder + "pmi_mp_cha_effect_caution", Warning(124, 12, Rgb(0x6C93E8))});
+  paintings.push_back({Folder + "pet_hp_effect_caution", Warning(106, 7, Rgb(0xE0573A))});
   paintings.push_back({Folder + "pmi_select", Selection()});
   {
     Canvas button(20, 20);

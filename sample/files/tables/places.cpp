@@ -107,7 +107,7 @@ STRUCTURE_GATE_01 | 3 | system/dust.efp | snd_fall | 1
 )"},
     {"teleportplace.txt", R"(
 1 | 2094 | SN_PLACE_BARROW_DOOR | RN_VALE_BARROWS | 0 | 24489 | 900 | 10 | 900 | 0 | 90 | 0 | 70
-2 | 2095 | SN_PLACE_BARROW_HALL | RN_VALE_BARROW | 0 | 32786 | 0 | 0 | 0 | 0 | 90 | 0 | 60
+2 | 2095 | SN_PLACE_BARROW_HALL | RN_VALE_BARROW | 0 | 32786 | 0 | 0 | -108 | 0 | 90 | 0 | 60
 3 | 2096 | SN_PLACE_FERRY_TOWN | RN_CH_JANGAN | 1 | 25000 | 820 | 12.6 | 540 | 1 | 270 | 0 | 50
 4 | 2098 | SN_PLACE_FERRY_SANDS | RN_VALE_SANDS | 0 | 24487 | 600 | 2 | 1200 | 1 | 270 | 0 | 60
 5 | 2099 | SN_PLACE_SNOWGATE | RN_VALE_SNOWGATE | 0 | 25768 | 960 | 60 | 500 | 1 | 270 | 0 | -70

@@ -253,7 +253,7 @@ npc | NPC_SANDS_WAREHOUSE | 24487 | 690 | 1330 | 1 | 250
 npc | NPC_SANDS_PEDDLER | 24487 | 560 | 1350 | 1 | 290
 town | RN_CH_JANGAN | 6418 | 1028
 town | RN_VALE_SANDS | 6204 | 708
-gate | 2 | 32786 | 0 | 0 | 0 | 0
+gate | 2 | 32786 | 0 | 0 | -108 | 0
 )";
 
 // How the old trader tells of a night: over the river to the quay, where all have come together.

@@ -8,7 +8,38 @@
 namespace sample {
 namespace {
 
-constexpr float High = 70, Door = 20, DoorHigh = 34;
+constexpr float High = 70, Aisle = 48, Door = 20, DoorHigh = 34;
+
+// A place on a wall: along it, up, and into the room.
+struct OnWall {
+  Vec2 Middle, Way, In;
+
+  Vec2 At(float along, float in = 0) const { return Middle + Way * along + In * in; }
+  void Block(SceneryModel& model, const Patch& patch, Vec3 least, Vec3 greatest) const {
+    const Vec2 a = At(least.x, least.z), b = At(greatest.x, greatest.z);
+    const Vec2 from = glm::min(a, b), to = glm::max(a, b);
+    model.Block(patch, {from.x, least.y, from.y}, {to.x, greatest.y, to.y}, 30);
+  }
+};
+
+// A reveal of pale stone through the wall, with a frame around it.
+void AddDoorway(SceneryModel& model, const OnWall& on) {
+  constexpr float Frame = 5, Out = 1.8f;
+  for (const float side : {-1.0f, 1.0f}) {
+    const Vec2 near = on.At(side * Door), far = on.At(side * Door, -WallOfHall),
+               inwards = on.Way * -side;
+    model.Face(town::PaleStone(), {near.x, 0, near.y}, {far.x, 0, far.y}, {far.x, DoorHigh, far.y},
+               {near.x, DoorHigh, near.y}, {inwards.x, 0, inwards.y}, {0, 0, 0.15f, 1});
+    model.Fence(near, far, -5, High);
+    on.Block(model, town::PaleStone(), {side * Door, 0, 0}, {side * (Door + Frame), DoorHigh, Out});
+  }
+  const Vec2 a = on.At(-Door), b = on.At(Door), c = on.At(Door, -WallOfHall),
+             d = on.At(-Door, -WallOfHall);
+  model.Face(town::PaleStone(), {a.x, DoorHigh, a.y}, {b.x, DoorHigh, b.y}, {c.x, DoorHigh, c.y},
+             {d.x, DoorHigh, d.y}, {0, -1, 0}, {0, 0, 1, 0.15f});
+  on.Block(model, town::PaleStone(), {-Door - Frame - 2, DoorHigh, 0},
+           {Door + Frame + 2, DoorHigh + Frame, Out + 0.8f});
+}
 
 }  // namespace
 
@@ -17,48 +48,117 @@ SceneryModel Hall(std::string name, float width, float depth, std::string_view d
   const float x = width / 2, z = depth / 2;
   constexpr float Slab = 60;
   // Every other slab is turned over, so that no seam shows.
-  const auto cut = [](float from, float length) {
-    const bool over = static_cast<int>(from / Slab + 0.5f) % 2 == 1;
-    return over ? Vec2(1, 1 - length / Slab) : Vec2(0, length / Slab);
-  };
-  const auto floorPieces = [&](float height, const Patch& patch, Vec3 outwards) {
+  const auto slabs = [&](Vec2 least, Vec2 greatest, float height, const Patch& patch, float up) {
+    const auto cut = [](float from, float to) {
+      const int slab = static_cast<int>((from + to) / 2 / Slab);
+      const auto at = [slab](float place) {
+        const float share = place / Slab - static_cast<float>(slab);
+        return slab % 2 == 1 ? 1 - share : share;
+      };
+      return Vec2(at(from), at(to));
+    };
     for (float left = -x; left < x; left += Slab)
       for (float near = -z; near < z; near += Slab) {
-        const float right = std::min(left + Slab, x), far = std::min(near + Slab, z);
-        const Vec2 u = cut(left + x, right - left), v = cut(near + z, far - near);
-        model.Face(patch, {left, height, near}, {right, height, near}, {right, height, far},
-                   {left, height, far}, outwards, {u.x, v.x, u.y, v.y});
+        const Vec2 from = glm::max(Vec2(left, near), least),
+                   to = glm::min(glm::min(Vec2(left, near) + Slab, Vec2(x, z)), greatest);
+        if (from.x >= to.x || from.y >= to.y) continue;
+        const Vec2 u = cut(from.x + x, to.x + x), v = cut(from.y + z, to.y + z);
+        model.Face(patch, {from.x, height, from.y}, {to.x, height, from.y}, {to.x, height, to.y},
+                   {from.x, height, to.y}, {0, up, 0}, {u.x, v.x, u.y, v.y});
       }
   };
-  floorPieces(0, town::Paving(), {0, 1, 0});
-  floorPieces(High, town::DarkWood(), {0, -1, 0});
+  slabs({-x, -z}, {x, z}, 0, town::Paving(), 1);
   model.Floor({-x, 0, -z}, {x, 0, -z}, {x, 0, z}, {-x, 0, z}, "STONE");
+  // Over the middle of a hall the roof is higher; pillars stand below its edge.
+  const bool hall = IsHall(width, depth);
+  const Vec2 raised = hall ? PillarsOf(width, depth) : Vec2(0);
+  slabs({-x, -z}, {x, -raised.y}, Aisle, town::DarkWood(), -1);
+  slabs({-x, raised.y}, {x, z}, Aisle, town::DarkWood(), -1);
+  if (hall) {
+    slabs({-x, -raised.y}, {-raised.x, raised.y}, Aisle, town::DarkWood(), -1);
+    slabs({raised.x, -raised.y}, {x, raised.y}, Aisle, town::DarkWood(), -1);
+    slabs(-raised, raised, High, town::DarkWood(), -1);
+    const Vec2 corners[] = {-raised, {raised.x, -raised.y}, raised, {-raised.x, raised.y}, -raised};
+    for (int i = 0; i < 4; ++i) {
+      const Vec2 a = corners[i], b = corners[i + 1];
+      model.Face(town::Stone(), {a.x, Aisle, a.y}, {b.x, Aisle, b.y}, {b.x, High, b.y},
+                 {a.x, High, a.y}, {-(a + b).x, 0, -(a + b).y}, {0, 0, 1, 0.3f});
+    }
+  }
 
   const auto wall = [&](Vec2 from, Vec2 to, char side) {
-    const Vec2 way = glm::normalize(to - from);
-    const Vec3 inwards(-(from + to).x, 0, -(from + to).y);
+    const Vec2 middle = (from + to) * 0.5f;
+    const OnWall on{middle, glm::normalize(to - from), -glm::normalize(middle)};
+    const Vec3 inwards(on.In.x, 0, on.In.y);
     const auto part = [&](Vec2 a, Vec2 b, float low, float high) {
-      const float length = glm::distance(a, b);
-      const int pieces = std::max(1, static_cast<int>(length / 110 + 0.5f));
-      for (int i = 0; i < pieces; ++i) {
-        const Vec2 p = glm::mix(a, b, static_cast<float>(i) / static_cast<float>(pieces)),
-                   q = glm::mix(a, b, static_cast<float>(i + 1) / static_cast<float>(pieces));
-        model.Face(town::Layers(), {p.x, low, p.y}, {q.x, low, q.y}, {q.x, high, q.y},
-                   {p.x, high, p.y}, inwards,
-                   {0, 1 - high / High, std::min(1.0f, glm::distance(p, q) / 110), 1 - low / High});
-      }
+      constexpr float Wide = 55;  // half of the picture
+      const int pieces = std::max(1, static_cast<int>(glm::distance(a, b) / Wide + 0.5f));
+      const float half = Aisle / 2;
+      for (int i = 0; i < pieces; ++i)
+        for (const float row : {0.0f, half}) {
+          const float bottom = std::max(low, row), top = std::min(high, row + half);
+          if (bottom >= top) continue;
+          const Vec2 p = glm::mix(a, b, static_cast<float>(i) / static_cast<float>(pieces)),
+                     q = glm::mix(a, b, static_cast<float>(i + 1) / static_cast<float>(pieces));
+          const float u = i % 2 == 0 ? 0 : 0.5f;
+          model.Face(town::Layers(), {p.x, bottom, p.y}, {q.x, bottom, q.y}, {q.x, top, q.y},
+                     {p.x, top, p.y}, inwards,
+                     {u, 1 - top / Aisle, u + std::min(0.5f, glm::distance(p, q) / Wide / 2),
+                      1 - bottom / Aisle});
+        }
       if (low <= 0) model.Fence(a, b, -5, High);
     };
-    if (doors.find(side) == std::string_view::npos) return part(from, to, 0, High);
-    const Vec2 middle = (from + to) * 0.5f, half = way * Door;
-    part(from, middle - half, 0, High);
-    part(middle + half, to, 0, High);
-    part(middle - half, middle + half, DoorHigh, High);
+    const bool open = doors.find(side) != std::string_view::npos;
+    if (open) {
+      part(from, on.At(-Door), 0, Aisle);
+      part(on.At(Door), to, 0, Aisle);
+      part(on.At(-Door), on.At(Door), DoorHigh, Aisle);
+      AddDoorway(model, on);
+    } else {
+      part(from, to, 0, Aisle);
+    }
   };
-  wall({-x, z}, {x, z}, 'n');
-  wall({x, z}, {x, -z}, 'e');
-  wall({x, -z}, {-x, -z}, 's');
-  wall({-x, -z}, {-x, z}, 'w');
+  const float wx = x - WallOfHall, wz = z - WallOfHall;
+  wall({-wx, wz}, {wx, wz}, 'n');
+  wall({wx, wz}, {wx, -wz}, 'e');
+  wall({wx, -wz}, {-wx, -wz}, 's');
+  wall({-wx, -wz}, {-wx, wz}, 'w');
+  return model;
+}
+
+// In a wall behind it; where the dead keep what they were given.
+SceneryModel Niche(std::string name) {
+  SceneryModel model(std::move(name));
+  constexpr float Half = 7, Sill = 9, Top = 27, Deep = 4, Edge = 2;
+  model.Face(town::Plain(town::Dye::Dark), {-Half, Sill, 0.3f}, {Half, Sill, 0.3f},
+             {Half, Top, 0.3f}, {-Half, Top, 0.3f}, {0, 0, 1});
+  const auto block = [&](const Patch& patch, Vec3 least, Vec3 greatest) {
+    model.Block(patch, least, greatest, 30);
+  };
+  block(town::PaleStone(), {-Half - Edge, Sill - Edge, 0}, {Half + Edge, Sill, Deep + 1});
+  block(town::PaleStone(), {-Half - Edge, Top, 0}, {Half + Edge, Top + Edge, Deep});
+  block(town::Stone(), {-Half - Edge, Sill, 0}, {-Half, Top, Deep});
+  block(town::Stone(), {Half, Sill, 0}, {Half + Edge, Top, Deep});
+  const auto urn = [&](float x, float size, town::Dye dye) {
+    const auto at = [&](float y) { return Vec3(x, Sill + y * size, 2.4f); };
+    model.Look.Tube(
+        town::Plain(dye),
+        {{at(0), 1.2f * size}, {at(3.4f), 2.2f * size}, {at(6), size}, {at(7), 1.5f * size}},
+        {.Sides = 6, .Capped = true});
+  };
+  urn(-2.2f, 1, town::Dye::Madder);
+  urn(3.4f, 0.6f, town::Dye::Linen);
+  return model;
+}
+
+// Carries the edge of the high roof.
+SceneryModel Pillar(std::string name) {
+  SceneryModel model(std::move(name));
+  model.Block(town::PaleStone(), {-5.4f, 0, -5.4f}, {5.4f, 3, 5.4f}, 30);
+  model.Look.Tube(town::Stone(), {{{0, 3, 0}, 4.2f}, {{0, Aisle - 4, 0}, 3.6f}},
+                  {.Sides = 8, .Times = 1});
+  model.Block(town::PaleStone(), {-5.4f, Aisle - 4, -5.4f}, {5.4f, Aisle, 5.4f}, 30);
+  model.FenceAround({-5, -5}, {5, 5}, -2, Aisle);
   return model;
 }
 
@@ -144,7 +244,7 @@ SceneryModel Fire(std::string name) {
                     {.Sides = 4});
   }
   model.Effects.push_back({.File = "map/fire.efp", .Position = {0, 6, 0}, .GlowLevel = 9});
-  model.Lights.push_back({.Position = {0, 18, 0}, .Color = {1, 0.62f, 0.3f, 1}, .Range = 220});
+  model.Lights.push_back({.Position = {0, 18, 0}, .Color = {1.25f, 0.78f, 0.38f, 1}, .Range = 150});
   model.FenceAround({-7, -7}, {7, 7}, -2, 6);
   return model;
 }

@@ -49,7 +49,7 @@ Colour LandAt(const LandGrid& grid, int x, int z) {
           std::min(1.0, cover.B * light)};
 }
 
-constexpr int Side = 256;                        // pixels of a picture
+constexpr int Side = 256, TownSide = 512;        // pixels of a picture
 constexpr int Finer = 2;                         // spots each way that make a pixel
 constexpr float RegionSize = 1920, Reach = 160;  // of the largest thing, with its shade
 
@@ -110,14 +110,14 @@ class Ground {
 
 // `ground` answers the colour of a spot where nothing stands.
 template <class Floor>
-Canvas Picture(const TopView& view, const Floor& ground) {
-  Canvas picture(Side, Side, 1);
+Canvas Picture(const TopView& view, const Floor& ground, int side = Side) {
+  Canvas picture(side, side, 1);
   cairo_surface_flush(picture.Surface());
-  for (int y = 0; y < Side; ++y)
-    for (int x = 0; x < Side; ++x) {
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
       Colour sum{0, 0, 0};
       for (int i = 0; i < Finer * Finer; ++i) {
-        const int column = x * Finer + i % Finer, row = (Side - 1 - y) * Finer + i / Finer;
+        const int column = x * Finer + i % Finer, row = (side - 1 - y) * Finer + i / Finer;
         const TopView::Spot& spot = view.At(column, row);
         const bool stands = spot.Height > std::numeric_limits<float>::lowest();
         const Colour ink = stands ? spot.Ink : ground(column, row, spot.Shaded);
@@ -134,12 +134,16 @@ Canvas Picture(const TopView& view, const Floor& ground) {
   return picture;
 }
 
-void AddLand(Paintings& pictures, const Land& land, TopView& view) {
+// The town is looked at from close by.
+void AddLand(Paintings& pictures, const Land& land, TopView& far, TopView& near) {
   const LandGrid grid(land);
   const std::vector<Placement> things = &land == &Vale ? ThingsInVale(grid) : ThingsInCourt(grid);
   for (int row = land.FromRow; row <= land.ToRow; ++row)
     for (int column = land.FromColumn; column <= land.ToColumn; ++column) {
       const engine::Vec2 least = engine::Vec2(column - land.Column, row - land.Row) * RegionSize;
+      const bool town = &land == &Vale && least == engine::Vec2(0);
+      TopView& view = town ? near : far;
+      const int side = town ? TownSide : Side;
       view.LookFrom(least);
       const engine::Vec2 all(land.ToColumn - land.FromColumn + 1, land.ToRow - land.FromRow + 1),
           corner(land.FromColumn - land.Column, land.FromRow - land.Row);
@@ -156,13 +160,13 @@ void AddLand(Paintings& pictures, const Land& land, TopView& view) {
           view.Add(thing);
       }
       const Ground ground(grid, column - land.FromColumn, row - land.FromRow);
-      constexpr double Step = static_cast<double>(LandGrid::RegionCells) / (Side * Finer);
+      const double step = static_cast<double>(LandGrid::RegionCells) / (side * Finer);
       const auto floor = [&](int x, int z, bool shaded) {
-        const Colour ink = ground.At((x + 0.5) * Step, (z + 0.5) * Step);
+        const Colour ink = ground.At((x + 0.5) * step, (z + 0.5) * step);
         return shaded ? Mix(ink, Rgb(0x1C2A2C), 0.34) : ink;
       };
-      pictures.push_back(
-          {fmt::format("minimap/{}x{}", column, row), Picture(view, floor), PictureCode::Blocks});
+      pictures.push_back({fmt::format("minimap/{}x{}", column, row), Picture(view, floor, side),
+                          PictureCode::Blocks});
     }
 }
 
@@ -191,8 +195,9 @@ void AddBarrow(Paintings& pictures, TopView& view) {
 Paintings MapPictures() {
   Paintings pictures;
   TopView view(Side * Finer, RegionSize / (Side * Finer));
-  AddLand(pictures, Vale, view);
-  AddLand(pictures, Court, view);
+  TopView near(TownSide * Finer, RegionSize / (TownSide * Finer));
+  AddLand(pictures, Vale, view, near);
+  AddLand(pictures, Court, view, near);
   AddBarrow(pictures, view);
   return pictures;
 }

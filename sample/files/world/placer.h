@@ -18,7 +18,7 @@ inline constexpr std::uint32_t Hall = 8, Tower = 10, Bridge = 11, WallPiece = 12
                                Bales = 24, Paddock = 25, Rails = 26, Fir = 30, Tree = 32, Bush = 36,
                                Grass = 37, Flowers = 38, Reeds = 39, Signs = 40, Well = 60,
                                Bench = 61, Cart = 62, Washing = 63, Crates = 64, Stones = 65,
-                               BarrowMouth = 66;
+                               Pillar = 57, Niche = 58, BarrowMouth = 66;
 }  // namespace thing
 
 inline constexpr float Quarter = std::numbers::pi_v<float> / 2;

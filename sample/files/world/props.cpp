@@ -50,7 +50,7 @@ SceneryModel Lantern(std::string name) {
                corner(1, 2.3f) + high, corner(0, 2.3f) + high, out + Vec3(0, 0, 10));
   }
   model.Look.Tube(town::DarkWood(), {{{0, 23.5f, -5}, 3}, {{0, 25.6f, -5}, 0}}, {.Sides = 4});
-  model.Lights.push_back({.Position = {0, 20, -6}, .Color = {1, 0.75f, 0.4f, 1}, .Range = 110});
+  model.Lights.push_back({.Position = {0, 20, -6}, .Color = {2, 1.35f, 0.7f, 1}, .Range = 60});
   model.Effects.push_back(
       {.File = "map/lantern.efp", .Position = {0, 21, -5}, .GlowLevel = 4, .Timed = true});
   return model;

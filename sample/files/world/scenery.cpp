@@ -131,6 +131,8 @@ std::span<const SceneryRow> Scenery() {
       {54, "barrow/deep_hall", [](Name name) { return Hall(std::move(name), 360, 360, "s"); }},
       {55, "barrow/stairs", Stairs},
       {56, "barrow/fire", Fire},
+      {57, "barrow/pillar", Pillar},
+      {58, "barrow/niche", Niche, true},
       {60, "town/well", Well},
       {61, "town/bench", Bench},
       {62, "town/cart", Cart},

@@ -82,6 +82,16 @@ SceneryModel Tuft(std::string name, int kind);  // grass, flowers, reeds
 SceneryModel Stones(std::string name);
 // Rooms of the barrow: a floor, torn walls with doors to the sides named by "n", "e", "s", "w".
 SceneryModel Hall(std::string name, float width, float depth, std::string_view doors);
+constexpr bool IsHall(float width, float depth) {
+  return width >= 200 && depth >= 200;
+}
+inline constexpr float WallOfHall = 5;  // so thick
+// Where its pillars stand: so far to all four sides of its middle.
+inline Vec2 PillarsOf(float width, float depth) {
+  return Vec2(width, depth) * 0.265f;
+}
+SceneryModel Pillar(std::string name);
+SceneryModel Niche(std::string name);  // looks to the north
 SceneryModel Stairs(std::string name);
 SceneryModel BarrowMouth(std::string name);  // the way into a hill; the door stands at its front
 SceneryModel Fire(std::string name);

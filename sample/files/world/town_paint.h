@@ -85,7 +85,7 @@ inline Patch Door(int kind) {  // 0 to 3
 // A window behind which somebody is at home.
 inline Patch LitPane() {
   Patch patch = Small(12);
-  patch.Shines = true;
+  patch.LitByNight = true;
   return patch;
 }
 }  // namespace town

@@ -1,6 +1,7 @@
 #include "sample/files/world/world_files.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
 #include <iterator>
 
@@ -111,6 +112,31 @@ gamedata::DungeonFile Barrow() {
          900,
          std::move(seen)});
     barrow.Models.push_back({{object, middle, heading, 1}, number});
+    if (!IsHall(size.x, size.y)) return number;
+    const engine::Vec2 far = PillarsOf(size.x, size.y);
+    for (const float side : {-far.x, far.x})
+      for (const float part : {-1.0f, -0.36f, 0.36f, 1.0f})  // the way to a door stays free
+        if (std::abs(part) == 1 || size.x > 300)
+          barrow.Models.push_back(
+              {{thing::Pillar, middle + engine::Vec3(side, 0, far.y * part), 0, 1}, number});
+    for (int wall = 0; wall < 4; ++wall) {  // south, west, north, east
+      const bool across = wall % 2 == 0;
+      const engine::Vec3 in(wall == 1   ? 1
+                            : wall == 3 ? -1
+                                        : 0,
+                            0,
+                            wall == 0   ? 1
+                            : wall == 2 ? -1
+                                        : 0);
+      const float away = (across ? size.y : size.x) / 2 - WallOfHall,
+                  along = (across ? size.x : size.y) * 0.28f;
+      for (const float to : {-along, along})
+        barrow.Models.push_back(
+            {{thing::Niche,
+              middle - in * away + (across ? engine::Vec3(to, 0, 0) : engine::Vec3(0, 0, to)),
+              static_cast<float>(wall == 3 ? 1 : -wall) * Quarter, 1},
+             number});
+    }
     return number;
   };
   // The entrance, a passage to the great hall, a tomb beside it, and stairs to the deep hall.
@@ -121,7 +147,7 @@ gamedata::DungeonFile Barrow() {
   room({0, -80, 1020}, {360, 360}, 1, {2}, 54);
   barrow.Models.push_back({{55, {0, 0, 680}, 0, 1}, 2});
   for (const auto& [at, number] :
-       std::initializer_list<std::pair<engine::Vec3, std::uint16_t>>{{{70, 0, 60}, 0},
+       std::initializer_list<std::pair<engine::Vec3, std::uint16_t>>{{{40, 0, 0}, 0},
                                                                      {{25, 0, 240}, 1},
                                                                      {{-110, 0, 560}, 2},
                                                                      {{340, 0, 550}, 3},

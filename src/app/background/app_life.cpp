@@ -13,7 +13,7 @@
 
 namespace app {
 
-// A call may begin or end in the pocket: of the game nothing is heard there.
+// A voice call may begin or end there: of the game nothing is heard.
 void AppLife::Tick() {
   if (away_) sounds_.SetPaused(true, background_.InVoiceCall());
 }

@@ -30,8 +30,8 @@ struct Reach {
   float Up, Down;
 };
 Reach ReachOf(NumberKind kind) {
-  if (kind == NumberKind::Critical) return {28, 58};
-  return kind == NumberKind::Plain ? Reach{18, 18} : Reach{24, 24};
+  if (kind == NumberKind::Critical) return {32, 60};
+  return kind == NumberKind::Plain ? Reach{22, 22} : Reach{14, 14};
 }
 
 }  // namespace

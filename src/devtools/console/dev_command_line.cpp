@@ -94,8 +94,12 @@ int PickDevIndex(std::span<const std::string> items, std::string_view text) {
 }
 
 std::string FormatDevCommandReply(std::string_view command, std::string_view reply) {
-  std::string line = "DEVCMD " + std::string(command) + " -> ";
-  for (const char letter : reply) {
+  return "DEVCMD " + std::string(command) + " -> " + InOneLine(reply);
+}
+
+std::string InOneLine(std::string_view text) {
+  std::string line;
+  for (const char letter : text) {
     if (letter == '\n')
       line += " | ";
     else if (letter != '\r')

@@ -40,6 +40,7 @@ std::optional<std::pair<std::string, std::string>> SplitDevKeyValue(std::string_
 // By number from 1, else by whole text, else by a part of it; -1: none.
 int PickDevIndex(std::span<const std::string> items, std::string_view text);
 
+std::string InOneLine(std::string_view text);  // whatever a player has written there
 std::string FormatDevCommandReply(std::string_view command, std::string_view reply);
 
 }  // namespace devtools

@@ -80,7 +80,7 @@ void DevConsole::ReplyDevCommand(const DevCommandLine& command, std::string_view
 }
 
 void DevConsole::LogDevCommandLines(std::span<const std::string> lines) {
-  for (const std::string& line : lines) engine::LogGame("DEVCMD   " + line);
+  for (const std::string& line : lines) engine::LogGame("DEVCMD   " + InOneLine(line));
 }
 
 // Through a gate it goes on: what it asks for is there on the other side too.

@@ -136,6 +136,7 @@ class StallCommands {
       return "ok";
     }
     if (!stall.Open || !stall.Own) return "fail: no own stall";
+    if (!stall.Operating && stall.Slots.empty()) return "fail: nothing to sell";
     const char* next = stall.Operating ? "Modifying" : "Operating";
     Window().ToggleStallOperating();
     return fmt::format("ok (the answer sets {})", next);

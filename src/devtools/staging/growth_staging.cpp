@@ -34,10 +34,11 @@ TakeBack StageResurrection(const Stage& stage, std::uint8_t kind) {
 
 TakeBack StageCast(const Stage& stage) {
   const auto* scroll = stage.Data().ObjectByCodeName("ITEM_ETC_SCROLL_RETURN_01");
-  stage.Hud().Casting->Show(scroll ? std::string(stage.Hud().Skin().Text(scroll->NameKey)) : "",
+  stage.Hud().Casting->Show(&stage,
+                            scroll ? std::string(stage.Hud().Skin().Text(scroll->NameKey)) : "",
                             std::chrono::seconds(30));
   return [&stage] {
-    if (stage.InWorld()) stage.Hud().Casting->Hide();
+    if (stage.InWorld()) stage.Hud().Casting->End(&stage);
   };
 }
 

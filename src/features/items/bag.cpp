@@ -16,6 +16,7 @@
 #include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
+#include "net/records/same_item.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/bag_moves.h"
@@ -40,10 +41,6 @@ using net::FirstBagSlot;
 constexpr int FirstRing = 11, SecondRing = 12;
 constexpr int ItemMessages = 1;  // the category of their game messages
 constexpr std::uint64_t MostGoldDropped = 100'000'000;
-
-bool IsThere(const net::InventoryItem* there, const net::InventoryItem& meant) {
-  return there && there->RefId == meant.RefId;
-}
 
 }  // namespace
 
@@ -274,7 +271,7 @@ int Bag::SlotToTakeOff() const {
 
 // The second of two quick taps finds it gone, or on its way.
 void Bag::RouteItemToOpenWindow(const Item& item) {
-  if (!IsThere(OwnItem(item.Slot), item) || moves_.Touch({}, item.Slot)) return;
+  if (!net::IsStill(OwnItem(item.Slot), item) || moves_.Touch({}, item.Slot)) return;
   if (Targets.TakeItem(item)) return;
   if (item.Slot < FirstBagSlot) return MoveInventoryItem(item, SlotToTakeOff(), 0);
   SlotToWear(item) >= 0 ? WearItem(item) : use_.UseItem(item);
@@ -287,7 +284,7 @@ void Bag::AskSplit(const Item& item, int slot) {
                           [this, item, slot](std::int64_t count) {
                             // The bag may have changed meanwhile.
                             const Item* there = OwnItem(item.Slot);
-                            if (!IsThere(there, item)) return;
+                            if (!net::IsStill(there, item)) return;
                             const bool part = count < there->Count;
                             MoveInventoryItem(*there, slot, part ? static_cast<int>(count) : 0);
                           });
@@ -330,7 +327,7 @@ void Bag::AskDropItem(const Item& item) {
                            "Take it off before you drop it."),
         0);
   AskDrop([this, item] {
-    if (!IsThere(OwnItem(item.Slot), item)) return;
+    if (!net::IsStill(OwnItem(item.Slot), item)) return;
     session_->Send(net::ItemMove{.Kind = net::MoveKind::Drop, .Source = item.Slot});
   });
 }

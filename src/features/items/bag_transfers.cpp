@@ -7,6 +7,7 @@
 #include "hud/hud_kit.h"
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/records/bag_rules.h"
+#include "net/records/same_item.h"
 #include "net/session/game_session.h"
 #include "rules/things.h"
 
@@ -46,7 +47,7 @@ const net::InventoryItem* BagTransfers::Find(const Item& item, net::BagId in) co
   const net::OwnCharacterState* own = own_.OwnCharacter();
   const auto* items = own ? net::FindItems(*own, in) : nullptr;
   const Item* there = items ? net::ItemIn(*items, item.Slot) : nullptr;
-  return there && there->RefId == item.RefId ? there : nullptr;
+  return net::IsStill(there, item) ? there : nullptr;
 }
 
 bool BagTransfers::Send(net::BagId from, net::BagId to, int source, int target, int count) {

@@ -13,6 +13,7 @@
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
 #include "hud/kit/texts.h"
+#include "hud/layout/rects.h"
 
 namespace features {
 
@@ -74,8 +75,13 @@ void ZoneBanner::OnGui(engine::Gui& gui) {
   const engine::Vec2 screen = gui.ScreenSize();
   const float wide = room_.Width(screen.x);
   float top = Top * screen.y;
+  engine::Rect all;
   const auto line = [&](std::string_view text, float height, engine::Color ink) {
     const float size = height * screen.y * 0.7f;
+    const float words =
+        std::min(wide, gui.MeasureText(text, hud::StyleOf({.Size = size, .Bold = true})).x);
+    const engine::Rect at{(screen.x - words) / 2, top, words, height * screen.y};
+    if (words > 0) all = all.width > 0 ? hud::UnionRect(all, at) : at;
     hud::DrawText(gui, {(screen.x - wide) / 2, top, wide, height * screen.y}, text,
                   {.Size = size,
                    .Ink = ink,
@@ -87,6 +93,7 @@ void ZoneBanner::OnGui(engine::Gui& gui) {
   };
   line(lines_[0], NameHeight, hud::ink::Linen);
   for (int i = 1; i < 3; ++i) line(lines_[i], LineHeight, hud::ink::Linen);
+  if (room_.Takes) room_.Takes(all);
 }
 
 }  // namespace features

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/core/component.h"
+#include "engine/core/geometry.h"
 
 namespace gamedata {
 class GameDataContext;
@@ -19,6 +20,7 @@ class ZoneBanner : public engine::Component {
   struct Room {
     std::function<bool()> IsCovered;                // nobody can see it yet
     std::function<float(float screenWidth)> Width;  // that is free in the middle
+    std::function<void(engine::Rect)> Takes = {};   // told in each frame in which it shows
   };
   ZoneBanner(const gamedata::GameDataContext& data, Room room)
       : data_(data), room_(std::move(room)) {}

@@ -5,6 +5,7 @@
 #include "engine/core/object.h"
 #include "features/map/zone_banner.h"
 #include "hud/game_hud.h"
+#include "hud/overlay/name_plates.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "login/world_loading.h"
 #include "world/player/player_controller.h"
@@ -30,7 +31,12 @@ float ZoneNames::FreeWidth(float screenWidth) const {
 void ZoneNames::OnWorld(const world::Surroundings& around) {
   auto& banner = around.Player->Owner().Add<ZoneBanner>(
       data_, ZoneBanner::Room{[this] { return IsCovered(); },
-                              [this](float screenWidth) { return FreeWidth(screenWidth); }});
+                              [this](float screenWidth) { return FreeWidth(screenWidth); },
+                              [this](engine::Rect at) {
+                                auto* names =
+                                    hud_ ? hud_->Owner().Find<hud::NamePlates>() : nullptr;
+                                if (names) names->Sight.StandBehind(at);
+                              }});
   around.Player->WatchRegion([this, &banner](std::uint16_t region) {
     kit_.ZoneName = banner.RegionName(region);
     banner.EnterRegion(region);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <fmt/format.h>
-#include <limits>
 #include <utility>
 
 #include "engine/platform/texts.h"
@@ -23,6 +22,7 @@
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
+#include "net/records/same_item.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "net/session/session_events.h"
@@ -113,6 +113,7 @@ void OpenMarket::OnLeaveWorld() {
   asked_.reset();
   wanted_.reset();
   last_.reset();
+  mayBeLate_ = false;
   page_ = {.Listings = {}, .Orders = {}};
   services_.Kit.Questions.CloseBoxByKey(this);
 }
@@ -129,6 +130,7 @@ void OpenMarket::Tick(double now) {
   now_ = now;
   if (!asked_ || now < until_) return;
   asked_.reset();
+  mayBeLate_ = true;
   services_.Messages.AddSystemLogLine(
       std::string(services_.Kit.Skin().Word("No answer yet. Try again.")));
   window_.Changed();
@@ -214,7 +216,12 @@ void OpenMarket::AskAgain() {
 }
 
 void OpenMarket::Hear(const net::MarketPageReceived& page) {
+  const bool late = std::exchange(mayBeLate_, false);
   if (!asked_ || asked_->Kind != page.Kind) return;  // nobody waits for it any more
+  if (late && asked_->Send()) {
+    until_ = now_ + Patience;
+    return;
+  }
   last_ = std::exchange(asked_, std::nullopt);
   window_.Changed();
   if (auto next = std::exchange(wanted_, std::nullopt)) return Ask(std::move(*next));
@@ -336,15 +343,16 @@ void OpenMarket::AskToList(const net::InventoryItem& item) {
       {.Name = ItemName(services_.Data, item), .RefId = item.RefId}, !services_.Guard.Empty(), most,
       most, [this, item](const hud::StoreAmountBox::StallPrice& price, std::int64_t count) {
         const net::InventoryItem* now = net::ItemIn(session_->OwnCharacter().Inventory, item.Slot);
-        if (!price.Valid || count < 1 || !now || now->RefId != item.RefId) return;
-        const auto amount = static_cast<std::uint64_t>(price.Price);
-        constexpr std::uint64_t MostSilk = std::numeric_limits<std::int32_t>::max();
-        session_->Send(net::ListItem{
-            .BagSlot = item.Slot,
-            .Count = static_cast<std::uint16_t>(count),
-            .Price = price.InSilk ? 0 : amount,
-            .MallPrice =
-                price.InSilk ? static_cast<std::uint32_t>(std::min(amount, MostSilk)) : 0});
+        if (!price.Valid || count < 1) return;
+        // Something else may lie in its slot by now, and an order would buy that at once.
+        if (!net::IsStill(now, item))
+          return services_.Messages.ShowGameMessage(ThingMessages, rules::ItemGone);
+        session_->Send(
+            net::ListItem{.BagSlot = item.Slot,
+                          .Count = static_cast<std::uint16_t>(
+                              std::min<std::int64_t>(count, std::max<int>(1, now->Count))),
+                          .Price = price.InSilk ? 0 : static_cast<std::uint64_t>(price.Price),
+                          .MallPrice = price.InSilk ? static_cast<std::uint32_t>(price.Price) : 0});
       });
 }
 

@@ -58,7 +58,8 @@ class OpenMarket {
 
  private:
   using Contents = net::MarketPageReceived::Contents;
-  // One question at a time, so that an answer belongs to it. The same one isn't asked twice.
+  // One question at a time, so that an answer belongs to it. The same one isn't asked twice; but
+  // when an earlier one was given up, whose answer may still come, he asks once more.
   struct Question {
     std::string Words;  // what makes it the same, with its page
     int Page = 0;
@@ -98,6 +99,7 @@ class OpenMarket {
   net::MarketPageReceived page_;
   std::optional<Question> asked_, wanted_, last_;  // the second as soon as the first is answered
   double until_ = 0;                               // of the first
+  bool mayBeLate_ = false;                         // the answer to one that was given up
   bool opens_ = false;                             // its keeper was asked
   double now_ = 0;
 };

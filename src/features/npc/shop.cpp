@@ -22,6 +22,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/fortress.h"
 #include "net/records/merchants.h"
+#include "net/records/same_item.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 #include "rules/things.h"
@@ -35,11 +36,6 @@ constexpr std::uint8_t Things = 1;  // the category of their game messages
 
 std::string Grouped(std::int64_t number) {
   return std::string(std::string_view(hud::GroupedNumber(number)));
-}
-
-// What a question was about still lies there, be it more or less of it.
-bool IsSame(const net::InventoryItem* there, const net::InventoryItem& asked) {
-  return there && there->RefId == asked.RefId && there->PlusLevel == asked.PlusLevel;
 }
 
 }  // namespace
@@ -284,7 +280,7 @@ void Shop::AskSellAmount(const Item& item) {
 void Shop::SellItem(const Item& item, std::int64_t count) {
   const net::OwnCharacterState* own = services_.Own.OwnCharacter();
   const Item* there = own ? net::ItemIn(own->Inventory, item.Slot) : nullptr;
-  if (!IsSame(there, item)) return;
+  if (!net::IsStill(there, item)) return;
   session_->Send(net::ItemMove{.Kind = net::MoveKind::Sell,
                                .Source = item.Slot,
                                .Count = static_cast<std::uint16_t>(
@@ -309,7 +305,7 @@ void Shop::ConfirmRebuy(const Item& sold) {
   const auto* items = own ? net::FindItems(*own, {net::BagKind::BuyBack}) : nullptr;
   const Item* there = items ? net::ItemIn(*items, sold.Slot) : nullptr;
   // All of it comes back, at the price that was shown.
-  if (IsSame(there, sold) && there->Count == sold.Count)
+  if (net::IsStill(there, sold) && there->Count == sold.Count)
     session_->Send(net::BuyBack{talk_.NpcId(), sold.Slot});
 }
 

@@ -19,6 +19,7 @@
 #include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
+#include "net/records/same_item.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
 
@@ -191,7 +192,7 @@ void PetPage::AskDrop(const Item& item) {
     const net::OwnCharacterState* own = services_.Own.OwnCharacter();
     const auto* things = own ? net::FindItems(*own, bag) : nullptr;
     const Item* there = things ? net::ItemIn(*things, item.Slot) : nullptr;
-    if (there && there->RefId == item.RefId)
+    if (net::IsStill(there, item))
       session_->Send(net::ItemMove{
           .Kind = net::MoveKind::DropFromPet, .Source = item.Slot, .PetId = bag.Owner});
   });

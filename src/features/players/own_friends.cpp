@@ -32,7 +32,7 @@ OwnFriends::OwnFriends(const Services& services) : services_(services), window_(
 
 void OwnFriends::OnSession(net::GameSession& session) {
   session_ = &session;
-  asks_ = false;
+  asked_.clear();
   heard_.clear();
   heard_.push_back(session.On<net::FriendRequested>(
       [this](const net::FriendRequested& asks) { OnFriendRequest(asks); }));
@@ -47,7 +47,7 @@ void OwnFriends::OnSession(net::GameSession& session) {
     services_.Messages.ShowGameMessage(Refusals, code);
   };
   heard_.push_back(session.On<net::FriendFailed>([this, refuse](const net::FriendFailed& failed) {
-    asks_ = false;
+    EndRequest();
     refuse(failed.Code);
   }));
   heard_.push_back(session.On<net::FriendDeleted>([refuse](const net::FriendDeleted& deleted) {
@@ -60,8 +60,19 @@ void OwnFriends::OnSession(net::GameSession& session) {
 
 void OwnFriends::OnHud(hud::GameHud& hud) {
   hud.PlayerMenu->AskFriend = [this](std::uint32_t id) {
-    SendFriendRequest(services_.People.ShownNameOf(id));
+    SendFriendRequest(services_.People.NameOf(id), services_.People.ShownNameOf(id));
   };
+}
+
+void OwnFriends::Tick(double now) {
+  now_ = now;
+  while (!asked_.empty() && now >= asked_.front()) asked_.pop_front();
+}
+
+bool OwnFriends::EndRequest() {
+  if (asked_.empty()) return false;
+  asked_.pop_front();
+  return true;
 }
 
 void OwnFriends::Check() const {
@@ -71,19 +82,25 @@ void OwnFriends::Check() const {
     if (!known.insert(one.Number).second) throw std::logic_error(one.Name + " is a friend twice");
 }
 
-void OwnFriends::SendFriendRequest(const std::string& name) {
+void OwnFriends::SendFriendRequest(const std::string& name, const std::string& shown) {
+  constexpr double Patience = 35;  // seconds: somewhat longer than he is asked
   if (name.empty() || name == session_->OwnCharacter().Name) return;
   if (!session_->Send(net::AskFriend{name})) return;
-  asks_ = true;
-  services_.Messages.AddSystemLogLine(services_.Messages.TextOf("TVM_FRIEND_ASKED", {name}),
-                                      hud::SystemLogPanel::Restriction);
+  asked_.push_back(now_ + Patience);
+  services_.Messages.AddSystemLogLine(
+      services_.Messages.TextOf("TVM_FRIEND_ASKED", {shown.empty() ? name : shown}),
+      hud::SystemLogPanel::Restriction);
 }
 
 void OwnFriends::AskFriendName() {
   constexpr std::size_t LongestName = 12;
+  // Who is in a job's suit shows a name by which nobody finds him.
+  const std::uint32_t faced = services_.People.FacedPlayer();
+  std::string preset = services_.People.ShownNameOf(faced);
+  if (preset != services_.People.NameOf(faced)) preset.clear();
   services_.Kit.Questions.AskText(services_.Messages.TextOf("UIIT_MSG_FRIEND_IDINPUT"),
-                                  services_.People.ShownNameOf(services_.People.FacedPlayer()),
-                                  LongestName, hud::QuestionBoxes::TextMode::PlayerName,
+                                  std::move(preset), LongestName,
+                                  hud::QuestionBoxes::TextMode::PlayerName,
                                   [this](const std::string& name) { SendFriendRequest(name); });
 }
 
@@ -101,17 +118,23 @@ void OwnFriends::OnFriendRequest(const net::FriendRequested& asks) {
     engine::LogGame("friend request from " + asks.Name + " declined (Block Friend Requests)");
     return answer(false);
   }
+  constexpr double Patience = 30;
+  // That can wait: he may be typing a number, or busy with his bag.
+  constexpr bool TakesOver = false;
   services_.Questions.Ask(
       net::InvitationKind::Friend,
       {{"'" + asks.Name + "' " + services_.Messages.TextOf("UIIT_MSG_FRIEND_REQUEST_01"),
         services_.Messages.TextOf("UIIT_MSG_FRIEND_REQUEST_02")},
-       answer});
+       answer,
+       Patience,
+       {},
+       TakesOver});
 }
 
 void OwnFriends::OnFriendRequestRefused(net::FriendRequestResult::Answer answer) {
   using Answer = net::FriendRequestResult::Answer;
   const GameMessages& texts = services_.Messages;
-  const bool asked = std::exchange(asks_, false);
+  const bool asked = EndRequest();
   if (answer == Answer::Refused)
     services_.Messages.Tell(texts.TextOf("UIIT_MSG_FRIENDERR_REFUSAL"));
   else if (answer == Answer::Cancelled && asked)

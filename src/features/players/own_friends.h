@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -39,25 +40,30 @@ class OwnFriends {
 
   void OnSession(net::GameSession& session);
   void OnHud(hud::GameHud& hud);
-  void OnOtherCharacter() { asks_ = false; }
+  void OnOtherCharacter() { asked_.clear(); }
+  static constexpr bool RunsInBackground = true;  // they are answered there too
+  void Tick(double now);
   void Check() const;  // nobody is a friend twice
 
-  void SendFriendRequest(const std::string& name);
+  // `shown`: what the player reads in place of his name; empty: that.
+  void SendFriendRequest(const std::string& name, const std::string& shown = {});
   void AskFriendName();
   void ConfirmFriendDelete(const net::FriendEntry& one);
 
  private:
   void OnFriendRequest(const net::FriendRequested& asks);
   void OnFriendRequestRefused(net::FriendRequestResult::Answer answer);
+  bool EndRequest();  // the oldest own one; false: there is none
   bool AskFriendRequest(const net::FriendMessage& told);
 
   const Services services_;
   net::GameSession* session_ = nullptr;
   std::vector<engine::Subscription> heard_;
   hud::FriendsWindow window_;
-  // An own request is out. Whether he is asked himself the questions know: one doesn't end the
-  // other.
-  bool asks_ = false;
+  // Own requests that are out: until when each may be answered. Whether he is asked himself the
+  // questions know: one doesn't end the other.
+  std::deque<double> asked_;
+  double now_ = 0;
 };
 
 }  // namespace features

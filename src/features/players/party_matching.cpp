@@ -46,11 +46,15 @@ void PartyMatching::FillWindow() {
     return hud::BoardWait{asked_->Leader, Patience, asked_->Until - Grace - now_};
   };
   window_.TermsOf = [this](std::uint8_t kind) { return services_.Party.TermsOf(kind); };
-  window_.Search = [this](const auto& wish) {
-    if (round_ && round_->Searches) round_.reset();  // he wants to look only
+  const auto onlyLooks = [this] {  // and asks nobody by it
+    if (round_ && round_->Searches) round_.reset();
+  };
+  window_.Search = [this, onlyLooks](const auto& wish) {
+    onlyLooks();
     Search(wish);
   };
-  window_.Turn = [this](int page) {
+  window_.Turn = [this, onlyLooks](int page) {
+    onlyLooks();
     pages_.Turn(page);
     window_.Changed();
   };
@@ -214,7 +218,8 @@ void PartyMatching::Hear(const net::MatchRegistered& answer, std::string_view ne
                  .PartyKind = answer.Terms.PartyKind,
                  .MinLevel = answer.Terms.MinLevel,
                  .MaxLevel = answer.Terms.MaxLevel};
-  Tell(news);
+  // On the way into the world he hears what stands there since before his line was lost.
+  if (session_->IsInWorld()) Tell(news);
   if (window_.Open) pages_.Turn(pages_.Page);
   FollowParty();
 }

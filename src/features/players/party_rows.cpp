@@ -19,6 +19,7 @@
 #include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "world/entities/entity_manager.h"
+#include "world/terrain/world_terrain.h"
 
 namespace features {
 namespace {
@@ -77,6 +78,14 @@ void PartyRows::Follow() {
   }
 }
 
+// Distances are within one dungeon, or under the open sky.
+bool PartyRows::IsInThisPlace(const net::PartyMember& member) const {
+  const net::Place& place = member.Position;
+  if (member.WorldId != services_.Own.OwnCharacter()->WorldId) return false;
+  return around_.World->IsDungeon() ? place.Region == around_.World->DungeonId()
+                                    : !place.InDungeon();
+}
+
 void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const {
   constexpr float Meter = 10;
   const world::EntityManager& registry = *around_.Entities;
@@ -85,7 +94,9 @@ void PartyRows::Look(hud::PartyMate& mate, const net::PartyMember& member) const
   if (seen)
     for (const net::SpawnBuff& buff : seen->Spawn.Buffs) mate.Buffs.push_back(buff.SkillId);
   const world::Figure* own = registry.OwnFigure();
-  const auto at = seen ? std::optional(seen->Position) : registry.RegionToWorld(member.Position);
+  const auto at = seen                    ? std::optional(seen->Position)
+                  : IsInThisPlace(member) ? registry.RegionToWorld(member.Position)
+                                          : std::nullopt;
   mate.Distance = own && at ? glm::distance(own->Position, *at) / Meter : -1;
 }
 

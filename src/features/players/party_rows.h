@@ -51,6 +51,7 @@ class PartyRows {
 
  private:
   void Follow();  // what the server says of them
+  bool IsInThisPlace(const net::PartyMember& member) const;
   void Look(hud::PartyMate& mate, const net::PartyMember& member) const;  // where one sees him
 
   const Services services_;

@@ -38,7 +38,7 @@ void PlayerQuestions::OnOtherCharacter() {
 
 void PlayerQuestions::Ask(Kind kind, Question question) {
   CallOff(kind);
-  if (hud_) hud_->CloseOpenWindows();
+  if (hud_ && question.TakesOver) hud_->CloseOpenWindows();
   const Kind is = std::exchange(kind, net::AnsweredAs(kind));
   const auto answer = [this, kind, act = std::move(question.Answer)](bool accepts) {
     asked_.erase(kind);

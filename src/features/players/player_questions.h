@@ -39,6 +39,7 @@ class PlayerQuestions {
     std::function<void(bool accepts)> Answer;  // by the player; not called when it ends otherwise
     double Seconds = 30;                       // as long as the server waits
     std::string Title = {};
+    bool TakesOver = true;  // the windows that are open make room
   };
 
   PlayerQuestions(hud::HudKit& kit, GameMessages& messages, const PeopleInView& people);

@@ -73,6 +73,7 @@ void PlayerStall::FillWindow() {
   };
   window_.EditStallEntry = [this](int place) { EditStallEntry(place); };
   window_.RemoveGoods = [this](int place) {
+    silkWishes_.erase(static_cast<std::uint8_t>(place));
     session_->Send(net::UpdateStall{
         .What = net::StallChange::Removed, .Slot = static_cast<std::uint8_t>(place), .Text = {}});
   };
@@ -144,12 +145,18 @@ void PlayerStall::OnSession(net::GameSession& session) {
   }));
 }
 
+void PlayerStall::Tick(double now) {
+  now_ = now;
+  std::erase_if(silkWishes_, [now](const auto& wish) { return now >= wish.second.Until; });
+}
+
 void PlayerStall::OnLeaveWorld() {
   Forget();
 }
 
 void PlayerStall::OnOtherCharacter() {
   looks_.clear();
+  look_.reset();
   greeting_.clear();
 }
 
@@ -174,6 +181,7 @@ void PlayerStall::Forget() {
   if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), {});
   stall_ = {};
   awaited_.clear();
+  silkWishes_.clear();
   kit_.Questions.CloseBoxByKey(this);
   kit_.Questions.CloseBoxByKey(&stall_);
   CloseAmountBox();
@@ -240,6 +248,7 @@ bool PlayerStall::RefuseStallNow() const {
 }
 
 void PlayerStall::StallOpen() {
+  look_.reset();
   if (stall_.Open) {
     window_.Open = true;
     static_cast<void>(kit_.Open<hud::InventoryWindow>());
@@ -267,7 +276,7 @@ void PlayerStall::SendStallAvatarChoice(bool use) {
   if (RefuseStallNow()) return;
   if (use && !looks_.empty()) {
     engine::LogGame("STALLAVATAR yes: 0x7160 x1");
-    session_->Send(net::UseStallAvatar{looks_.front().ItemId, looks_.front().RefId});
+    look_ = looks_.front();
   } else {
     engine::LogGame("STALLAVATAR no: the plain stall");
   }
@@ -298,6 +307,9 @@ void PlayerStall::AskTitle(std::string preset, void (PlayerStall::*entered)(std:
 
 void PlayerStall::OpenNamed(std::string title) {
   title_ = std::move(title);
+  // With the stall that it is for: he may have let the name box be, and open a plain one later.
+  if (const auto look = std::exchange(look_, std::nullopt))
+    session_->Send(net::UseStallAvatar{look->ItemId, look->RefId});
   session_->Send(net::OpenStall{title_});
 }
 
@@ -321,6 +333,7 @@ void PlayerStall::ToggleStallOperating() {
   if (!stall_.Operating && stall_.Slots.empty())
     return kit_.Questions.ShowMessageBox("UIIT_STT_STALL",
                                          services_.Messages.TextOf("TVM_STALL_OFF_NO_ITEMS"));
+  if (!stall_.Operating && !silkWishes_.empty()) return services_.Silk.SilkPriceBusy();
   const auto send = [this](bool joins) {
     session_->Send(net::UpdateStall{.Operating = !stall_.Operating,
                                     .Network = joins ? std::uint16_t{1} : std::uint16_t{0},
@@ -392,7 +405,10 @@ void PlayerStall::HearUpdated(const net::StallUpdated& updated) {
   };
   const auto before = seen();
   net::ApplyStall(stall_, updated);
-  if (stall_.Own) net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), stall_);
+  if (stall_.Own) {
+    net::HoldGoods(session_->ChangeOwn({net::OwnPart::Bag}), stall_);
+    SetSilkPrices();
+  }
   // The answer would be about something else than what was asked.
   if (before && before != seen()) {
     CloseAmountBox();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -56,6 +57,7 @@ class PlayerStall {
 
   void OnSession(net::GameSession& session);
   static constexpr bool RunsInBackground = true;  // so does the trade
+  void Tick(double now);
   void OnLeaveWorld();
   void OnOtherCharacter();
   void Check() const;
@@ -82,6 +84,7 @@ class PlayerStall {
   void RegisterStallItem(const net::InventoryItem& item, int place);
   void EditStallEntry(int place);
   void SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price);
+  void SetSilkPrices();  // of what lies there now
   hud::SilkPrice SilkOf(const net::StallSlot& slot) const;
   std::string PriceOf(const net::StallSlot& slot) const;  // of one piece
   void AskSilkPrices();
@@ -116,9 +119,18 @@ class PlayerStall {
   net::StallInfo stall_;
   std::string title_, greeting_;  // the title that was asked for, and what he greeted with last
   std::vector<net::HeldStallAvatars> looks_;
-  std::vector<int> awaited_;        // places of new goods that nobody has answered for yet
+  std::optional<net::HeldStallAvatars> look_;  // chosen for the stall that he is about to open
+  std::vector<int> awaited_;  // places of new goods that nobody has answered for yet
+  struct SilkWish {
+    std::uint8_t BagSlot = 0;
+    std::uint16_t Count = 0;
+    std::uint32_t Price = 0;  // of one
+    double Until = 0;         // then it was refused, or has got lost
+  };
+  std::map<std::uint8_t, SilkWish> silkWishes_;  // by places: told once that thing lies there
   int asksAbout_ = -1, asked_ = 0;  // the place of the last question for an amount, and its number
   bool goesOffline_ = false;
+  double now_ = 0;
 };
 
 }  // namespace features

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <fmt/format.h>
-#include <limits>
 #include <utility>
 
 #include "features/items/bag.h"
@@ -13,12 +12,19 @@
 #include "hud/windows/amount/store_amount_box.h"
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
+#include "net/records/same_item.h"
 #include "net/session/game_session.h"
 #include "rules/stalls.h"
 #include "rules/tables.h"
+#include "rules/things.h"
 
 // What lies in a stall: how it is laid out and priced, and bought by others.
 namespace features {
+namespace {
+
+constexpr std::uint8_t Things = 1;  // the messages about them
+
+}  // namespace
 
 // What he has just put somewhere lies there soon, however late the answer is.
 int PlayerStall::FreePlace(int wanted) const {
@@ -31,7 +37,6 @@ int PlayerStall::FreePlace(int wanted) const {
 void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) {
   const int place = FreePlace(wanted);
   if (place < 0 || services_.Bag.IsHeld(item)) return;
-  constexpr std::uint8_t Things = 1;  // the messages about them
   if (const std::uint16_t code =
           rules::RefusalOfGoods(session_->OwnCharacter(), services_.Tables, item.Slot))
     return services_.Messages.ShowGameMessage(Things, code);
@@ -40,16 +45,22 @@ void PlayerStall::RegisterStallItem(const net::InventoryItem& item, int wanted) 
       rules::MarketGroupOf(services_.Tables.Data().ObjectById(item.RefId), services_.Tables);
   kit_.StoreBox->AskStallPrice(
       {.Name = NameOf(item), .RefId = item.RefId}, !services_.Guard.Empty(), most, most,
-      [this, wanted, from = item.Slot, group](const hud::StoreAmountBox::StallPrice& price,
-                                              std::int64_t count) {
+      [this, wanted, item, group](const hud::StoreAmountBox::StallPrice& price,
+                                  std::int64_t count) {
         if (!price.Valid || count < 1) return;
         if (group == 0) return Refused(rules::StallListsNoSuch);
+        // Something else may lie in its slot by now.
+        const net::InventoryItem* there =
+            net::ItemIn(session_->OwnCharacter().Inventory, item.Slot);
+        if (!net::IsStill(there, item) || services_.Bag.IsHeld(item))
+          return services_.Messages.ShowGameMessage(Things, rules::ItemGone);
+        count = std::min<std::int64_t>(count, std::max<int>(1, there->Count));
         const int place = FreePlace(wanted);
         if (place < 0) return;
         awaited_.push_back(place);
         SendGoods({.What = net::StallChange::Added,
                    .Slot = static_cast<std::uint8_t>(place),
-                   .BagSlot = from,
+                   .BagSlot = item.Slot,
                    .Count = static_cast<std::uint16_t>(count),
                    .MarketGroup = group,
                    .Text = {}},
@@ -80,14 +91,28 @@ void PlayerStall::EditStallEntry(int place) {
   Asks(place);
 }
 
-// Their price in silk is told once they are there.
 void PlayerStall::SendGoods(net::UpdateStall goods, const hud::StoreAmountBox::StallPrice& price) {
-  constexpr std::int64_t MostSilk = std::numeric_limits<std::int32_t>::max();
+  constexpr double Patience = 8;  // seconds
   goods.Price =
       price.InSilk ? rules::UnpayablePrice(goods.Count) : static_cast<std::uint64_t>(price.Price);
-  if (session_->Send(goods) && price.InSilk)
-    session_->Send(net::SetStallPrice{
-        goods.Slot, static_cast<std::uint32_t>(std::min<std::int64_t>(price.Price, MostSilk))});
+  silkWishes_.erase(goods.Slot);
+  if (!session_->Send(goods) || !price.InSilk) return;
+  const net::StallSlot* there = stall_.Find(goods.Slot);
+  const bool isNew = goods.What == net::StallChange::Added;
+  silkWishes_[goods.Slot] = {isNew || !there ? goods.BagSlot : there->BagSlot, goods.Count,
+                             static_cast<std::uint32_t>(price.Price), now_ + Patience};
+}
+
+// Such a price names a place alone: it waits until the thing that it is for lies there.
+void PlayerStall::SetSilkPrices() {
+  std::erase_if(silkWishes_, [this](const auto& wish) {
+    const auto& [place, wanted] = wish;
+    const net::StallSlot* slot = stall_.Find(place);
+    const bool lies = slot && slot->BagSlot == wanted.BagSlot && slot->Count == wanted.Count &&
+                      slot->Price == rules::UnpayablePrice(wanted.Count);
+    if (lies) session_->Send(net::SetStallPrice{place, wanted.Price});
+    return lies;
+  });
 }
 
 // A place that was sold for silk before may cost gold now.

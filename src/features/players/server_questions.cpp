@@ -63,13 +63,13 @@ void ServerQuestions::AnswerGuildRecall(const net::GuildRecallRecord& recall) {
 
 void ServerQuestions::CountDownRecall() const {
   if (recall_ && hud_ && hud_->Casting)
-    hud_->Casting->Show(messages_.TextOf("UIIT_MSG_GUILD_RECALL_MESSAGE"),
+    hud_->Casting->Show(this, messages_.TextOf("UIIT_MSG_GUILD_RECALL_MESSAGE"),
                         std::chrono::seconds(recall_->Seconds));
 }
 
 void ServerQuestions::EndRecall() {
   questions_.CallOff(Kind::Recall);
-  if (recall_ && hud_ && hud_->Casting) hud_->Casting->Hide();
+  if (hud_ && hud_->Casting) hud_->Casting->End(this);
   recall_.reset();
 }
 

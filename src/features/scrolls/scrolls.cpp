@@ -41,7 +41,7 @@ void Scrolls::OnSession(net::GameSession& session) {
       session.On<net::EntityStateChanged>([this](const net::EntityStateChanged& change) {
         if (change.Kind == net::EntityStateChanged::Change::ItemCast && change.Value == 0 &&
             change.UniqueId == session_->OwnCharacter().UniqueId)
-          bar_.Hide();
+          bar_.End(this);
       }));
 }
 
@@ -64,14 +64,14 @@ void Scrolls::ShowItemCastBar(const gamedata::ObjectRow& row) {
   std::string name(services_.Data.LookUpText(row.NameKey));
   const auto casting = rules::CastingTime(row, services_.Data.Data());
   if (casting.count() > 0)
-    bar_.Show(std::move(name), casting, [this] { session_->Send(net::ItemCastDone{}); });
+    bar_.Show(this, std::move(name), casting, [this] { session_->Send(net::ItemCastDone{}); });
   else
-    bar_.Show(std::move(name), rules::ReadingTime(row));
+    bar_.Show(this, std::move(name), rules::ReadingTime(row));
 }
 
 void Scrolls::ShowTeleportCancelResult() {
-  if (!bar_.IsShowing()) return;
-  bar_.Hide();
+  if (!bar_.Shows(this)) return;
+  bar_.End(this);
   services_.Messages.AddSystemLogLine(
       services_.Messages.TextOf("UIIT_MSG_TRANSITION_CANCEL_RESULT"));
 }
@@ -105,7 +105,8 @@ void Scrolls::AskReverseScrollTarget(const std::optional<Item>& scroll) {
 
 void Scrolls::ReadReverseScroll(const std::optional<Item>& scroll, const net::UseItem& wish) {
   if (scroll) return services_.Use.Request(*scroll, wish);
-  bar_.Show(std::string(services_.Data.LookUpTextOr("SN_ITEM_MALL_REVERSE_RETURN_SCROLL",
+  bar_.Show(this,
+            std::string(services_.Data.LookUpTextOr("SN_ITEM_MALL_REVERSE_RETURN_SCROLL",
                                                     "Reverse Return Scroll")),
             std::chrono::seconds(1));
 }

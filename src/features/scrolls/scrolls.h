@@ -44,7 +44,7 @@ class Scrolls {
   static constexpr bool RunsInBackground = true;
   void Tick(double now) { bar_.Step(now); }
 
-  bool IsReading() const { return bar_.IsShowing(); }
+  bool IsReading() const { return bar_.IsShowing(); }  // or he waits there for something else
   // Asks where such a scroll shall lead; none: one that nobody has, and that leads nowhere.
   void AskReverseScrollTarget(const std::optional<net::InventoryItem>& scroll);
 

@@ -6,8 +6,11 @@
 #include <limits>
 #include <utility>
 
+#include "combat/actions/action_playback.h"
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
+#include "engine/core/object.h"
+#include "engine/graphics/camera.h"
 #include "engine/gui/gui.h"
 #include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
@@ -34,7 +37,7 @@ using world::Figure;
 
 namespace {
 
-constexpr int BehindHud = 10;
+constexpr int BehindHud = 10, BeforeNumbers = 8;
 constexpr Color TitleInk = Color::Rgb(0xFFE65B), NpcInk = Color::Rgb(0xF0D9A4),
                 PetInk = Color::Rgb(0xFEB5FF), White{1, 1, 1, 1};
 constexpr float NameWidth = 200;  // units; what is longer is cut
@@ -77,12 +80,15 @@ void NamePlates::OnGui(Gui& gui) {
 
 void NamePlates::ChooseShown(const std::vector<Head*>& heads, Vec2 screen) {
   constexpr float Faintest = 0.02f;
+  if (const engine::Camera* camera = engine::MainCamera())
+    Sight.Begin(camera->Owner().Position(), OwnEngine().Time().RealTime());
   const Rect inView = Rect{0, 0, screen.x, screen.y}.Grown(3 * painter_.Line);  // with crests
   shown_.clear();
   for (Head* head : heads) {
     Plate& plate = head->Plate;
     if (plate.Room.height <= 0 || head->Free < Faintest) continue;
     plate.Shown = head->Shown * head->Free;
+    if (!registry_->IsOwn(head->Of->UniqueId())) plate.Shown *= Sight.ClearOf(*head);
     if (!plate.Watched && !plate.OnBox)
       plate.Shown *= std::clamp((400 - head->Distance) / FadeOver, 0.25f, 1.0f);
     if (plate.Shown >= Faintest && Overlap(Moved(plate.Room, head->At), inView))
@@ -90,7 +96,24 @@ void NamePlates::ChooseShown(const std::vector<Head*>& heads, Vec2 screen) {
   }
 }
 
+// As long as numbers rise over him, and a moment longer.
+bool NamePlates::Fights() {
+  constexpr double Lasts = 4;  // seconds
+  const double now = OwnEngine().Time().Time();
+  const auto* actions = registry_->FindService<combat::ActionPlayback>();
+  if (actions && std::ranges::any_of(actions->Show.Numbers.All(), [this](const auto& number) {
+        return registry_->IsOwn(number.UniqueId);
+      }))
+    struckAt_ = now;
+  return now < struckAt_ + Lasts;
+}
+
 void NamePlates::Draw(Gui& gui) {
+  constexpr double Fade = 0.25;  // seconds
+  atRest_.Turn(Fights() ? 0.0f : 1.0f, gui.RealTime(), Fade);
+  const auto restOf = [this, rest = atRest_.At(gui.RealTime())](const Figure& of) {
+    return registry_->IsOwn(of.UniqueId()) ? rest : 1;
+  };
   const auto behind = gui.Depth(BehindHud);
   const auto each = [&](const auto& draw) {
     for (const Head* head : shown_) {
@@ -98,13 +121,16 @@ void NamePlates::Draw(Gui& gui) {
       draw(head->Plate, *head->Of);
     }
   };
-  each([&](const Plate& plate, const Figure&) { painter_.DrawSigns(gui, plate); });
+  each([&](const Plate& plate, const Figure& of) { painter_.DrawSigns(gui, plate, restOf(of)); });
   each([&](const Plate& plate, const Figure& of) {
     if (plate.Below.At.width <= 0 || of.Spawn.GuildId == 0) return;
-    const auto faint = gui.Opacity(plate.Shown);
+    const auto faint = gui.Opacity(plate.Shown * restOf(of));
     registry_->GetCrestStore().DrawCrest(gui, of.UniqueId(), plate.Below.At);
   });
-  each([&](const Plate& plate, const Figure&) { painter_.DrawWords(gui, plate); });
+  each([&](const Plate& plate, const Figure& of) { painter_.DrawWords(gui, plate, restOf(of)); });
+  // Numbers of blows rise behind them.
+  const auto before = gui.Depth(BeforeNumbers);
+  each([&](const Plate& plate, const Figure&) { painter_.DrawGauges(gui, plate); });
 }
 
 bool NamePlates::IsWatched(std::uint32_t uniqueId) const {

@@ -8,9 +8,11 @@
 #include "engine/core/callback.h"
 #include "engine/core/component.h"
 #include "engine/log/few_failures.h"
+#include "hud/layout/hud_fade.h"
 #include "hud/overlay/heads_on_screen.h"
 #include "hud/overlay/plate_painter.h"
 #include "hud/overlay/plate_room.h"
+#include "hud/overlay/plate_sight.h"
 #include "hud/overlay/plate_texts.h"
 
 namespace options {
@@ -44,6 +46,8 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
 
   void OnGui(engine::Gui& gui) override;
 
+  PlateSight Sight;
+
  private:
   using Head = HeadsOnScreen::Head;
   bool IsWatched(std::uint32_t uniqueId) const;  // the own one, or the player points at it
@@ -61,6 +65,7 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
   engine::Color GuildInkOf(const world::Figure& figure) const;
   std::optional<PlateGauges> GaugesOf(const world::Figure& figure) const;
   void ChooseShown(const std::vector<Head*>& heads, engine::Vec2 screen);
+  bool Fights();  // the own character
   void Draw(engine::Gui& gui);
   void Report(const engine::Gui& gui) const;
 
@@ -68,9 +73,11 @@ class NamePlates final : public engine::Component, public engine::CallbackOwner 
   PlateTexts texts_;
   PlatePainter painter_;
   PlateRoom room_;
-  std::vector<const Head*> shown_;  // of which something is to be seen now
-  engine::Vec2 sizes_{0};           // of the painter, that all plates are laid out for
-  bool dropNames_ = false;          // the player asks for them now
+  std::vector<const Head*> shown_;     // of which something is to be seen now
+  engine::Vec2 sizes_{0};              // of the painter, that all plates are laid out for
+  bool dropNames_ = false;             // the player asks for them now
+  double struckAt_ = -60;              // game time
+  HudFade atRest_ = SteadyHudFade(1);  // 0: the own character fights
   engine::FewFailures failures_;
   std::uint32_t waitingDrop_ = 0;  // told in the log
 

@@ -54,11 +54,10 @@ float PlatePainter::Fit(const Gui& gui, std::string& text, bool bold, float most
   return width();
 }
 
-void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {
+void PlatePainter::DrawSigns(Gui& gui, const Plate& plate, float atRest) const {
   const Color seen{1, 1, 1, plate.Shown};
   const Rect& name = plate.Main.At;
   if (plate.OnBox) gui.Fill(name.Grown(Unit), {0, 0, 0, 0.25f * plate.Shown});
-  if (plate.Gauges) DrawGauges(gui, plate);
   if (plate.Underlined && name.width > 0) DrawUnderline(gui, plate);
   if (!plate.FortressMark.empty())
     gui.Draw(skin_.Picture(plate.FortressMark), plate.FortressMarkAt, {.Color = seen});
@@ -82,7 +81,8 @@ void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {
     if (const Picture flag = skin_.Picture("icon/flag/", plate.Flag)) {
       const float height = std::round(size * 0.75f), width = std::round(height * 1.5f);
       left -= width + gap;
-      gui.Draw(flag, {left, ToPixel(name.Center().y - height / 2), width, height}, {.Color = seen});
+      gui.Draw(flag, {left, ToPixel(name.Center().y - height / 2), width, height},
+               {.Color = {1, 1, 1, plate.Shown * atRest}});
     }
   if (plate.State == 0) return;
   const Rect& last = plate.Second.At.width > 0 ? plate.Second.At : name;
@@ -91,6 +91,7 @@ void PlatePainter::DrawSigns(Gui& gui, const Plate& plate) const {
 }
 
 void PlatePainter::DrawGauges(Gui& gui, const Plate& plate) const {
+  if (!plate.Gauges) return;
   const bool both = plate.Gauges->Mana.has_value();
   const Rect& frame = plate.GaugesAt;
   const Color seen{1, 1, 1, plate.Shown};
@@ -122,10 +123,10 @@ void PlatePainter::Draw(Gui& gui, const Plate::Words& words, float shown, bool b
   gui.Text(words.At, words.Text, style);
 }
 
-void PlatePainter::DrawWords(Gui& gui, const Plate& plate) {
+void PlatePainter::DrawWords(Gui& gui, const Plate& plate, float atRest) {
   Draw(gui, plate.Main, plate.Shown, plate.Bold);
   Draw(gui, plate.Second, plate.Shown, false);
-  Draw(gui, plate.Below, plate.Shown, false);
+  Draw(gui, plate.Below, plate.Shown * atRest, false);
   if (plate.Countdown > 0) DrawCountdown(gui, plate);
 }
 

@@ -28,13 +28,14 @@ class PlatePainter {
   static constexpr float GaugesWidth = 74;
   static constexpr float GaugesHeight(bool mana) { return mana ? 12 : 6; }
 
-  // Both with the head in the origin.
-  void DrawSigns(engine::Gui& gui, const Plate& plate) const;
-  void DrawWords(engine::Gui& gui, const Plate& plate);
+  // All with the head in the origin.
+  // `atRest`: how much shows of flag and guild, which are no matter in a fight.
+  void DrawSigns(engine::Gui& gui, const Plate& plate, float atRest) const;
+  void DrawWords(engine::Gui& gui, const Plate& plate, float atRest);
+  void DrawGauges(engine::Gui& gui, const Plate& plate) const;  // health and mana, if it has them
 
  private:
   using Picture = engine::Handle<engine::Texture>;
-  void DrawGauges(engine::Gui& gui, const Plate& plate) const;
   void DrawUnderline(engine::Gui& gui, const Plate& plate) const;
   void DrawCountdown(engine::Gui& gui, const Plate& plate);
   void Draw(engine::Gui& gui, const Plate::Words& words, float shown, bool bold);

@@ -49,6 +49,7 @@ struct InvitationVoid {
 // To the last question about an exchange or a party.
 struct AnswerInvitation {
   static constexpr std::uint16_t Refused = 0x2C0C, NoAnswer = 0x2C10;
+  static constexpr std::uint16_t Over = 0x2C2A;  // whoever has asked can't take him along any more
   bool Accepts = false;
   std::uint16_t Code = 0;  // of a refused party
   void Fields(auto& f) {
@@ -60,6 +61,7 @@ struct AnswerInvitation {
 
 // The other kinds have an answer of their own.
 struct GroupAnswer {
+  static constexpr std::uint16_t Over = 3;  // either is in another guild by now, or in none
   bool Accepts = false;
   void Fields(auto& f) { f("Accepts", Accepts); }
 };

@@ -217,21 +217,39 @@ std::uint16_t AcademyHall::Invite(PracticeCharacter& guardian, const PracticeCha
   const Academy* academy = LedBy(guardian, refusal);
   if (!academy) return refusal;
   if (const std::uint16_t code = WhyNoNewcomer(*academy, *asked, Student)) return code;
+  const std::uint32_t number = academy->Info.AcademyId;
   realm_.Use<Invitations>().Ask(
       guardian, *realm_.Characters.Find(asked->Number),
       {.Kind = net::InvitationKind::Academy, .AcademyName = guardian.State.Name},
-      [this](PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply) {
+      [this, number](PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply) {
         using enum Invitations::Reply;
+        const std::uint16_t request = net::OpcodeTable::Game().RowOf<net::InviteToAcademy>().Opcode;
+        if (reply == Over) return TellOver(host, guest, number, request);
         const std::uint16_t code = reply == Yes  ? Join(host, guest, Student)
                                    : reply == No ? net::AcademyInvitationRefused
                                                  : net::AcademyInvitationUnanswered;
         if (code == 0) return;
-        const net::AcademyFailed failed{
-            net::OpcodeTable::Game().RowOf<net::InviteToAcademy>().Opcode, code};
+        const net::AcademyFailed failed{request, code};
         host.Send(failed);
         if (reply == Yes) guest.Send(failed);  // he has agreed, and would wait for it
+      },
+      [this, number](const auto&, const auto& guest) {
+        return all_.contains(number) && !Of(guest);
       });
   return 0;
+}
+
+// Of an academy that is dissolved its guardian has read already.
+void AcademyHall::TellOver(const PracticeCharacter& guardian, PracticeCharacter& guest,
+                           std::uint32_t academy, std::uint16_t request) {
+  const Academy* his = Of(guest);
+  if (!all_.contains(academy)) {
+    if (!his) TellOne(guest, "TVM_ACADEMY_DISSOLVED", guardian.State.Name);
+  } else if (!his || his->Info.AcademyId != academy) {
+    const net::AcademyFailed failed{request, his ? net::HasAnAcademy : net::AcademyListingEnded};
+    guardian.Send(failed);
+    guest.Send(failed);
+  }
 }
 
 // Much may have changed since he was asked.
@@ -498,18 +516,21 @@ std::uint16_t AcademyHall::AskToJoin(PracticeCharacter& asker, std::uint32_t num
                                         .Name = asker.State.Name}});
   invitations.Expect(
       asker, *guardian, Question,
-      [this, grade](PracticeCharacter& one, PracticeCharacter& host, Invitations::Reply reply) {
+      [this, grade, academy = Of(*guardian)->Info.AcademyId](
+          PracticeCharacter& one, PracticeCharacter& host, Invitations::Reply reply) {
         using enum Invitations::Reply;
         const std::uint16_t code = reply == Yes ? Join(host, one, grade) : std::uint16_t{0};
         const std::string_view says = reply == No     ? net::AcademyMatchResult::Declined
                                       : reply == None ? net::AcademyMatchResult::NoReply
                                                       : std::string_view();
         one.Send(net::AcademyMatchResult{std::string(says), true});
+        const std::uint16_t request = net::OpcodeTable::Game().RowOf<net::JoinAcademy>().Opcode;
+        if (reply == Over) return TellOver(host, one, academy, request);
         if (code == 0) return;
         for (const PracticeCharacter* who : {&one, &host})
-          who->Send(
-              net::AcademyFailed{net::OpcodeTable::Game().RowOf<net::JoinAcademy>().Opcode, code});
-      });
+          who->Send(net::AcademyFailed{request, code});
+      },
+      [this, number](const auto& one, const auto&) { return board_.Find(number) && !Of(one); });
   return 0;
 }
 

@@ -69,6 +69,9 @@ class AcademyHall {
   using Listings = Board<net::AcademyTerms>;
   // Null when he leads none; then `refusal` says why.
   Academy* LedBy(const PracticeCharacter& one, std::uint16_t& refusal);
+  // An academy asks somebody, or he asks there, and that is over before an answer.
+  void TellOver(const PracticeCharacter& guardian, PracticeCharacter& guest, std::uint32_t academy,
+                std::uint16_t request);
   std::uint16_t WhyNoNewcomer(const Academy& academy, const PracticeCharacter& guest,
                               std::uint8_t grade);
   Academy& Begin(PracticeCharacter& guardian);

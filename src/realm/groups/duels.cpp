@@ -62,26 +62,30 @@ bool Duels::MayBegin(const PracticeCharacter& one, const PracticeCharacter& othe
 }
 
 void Duels::Challenge(PracticeCharacter& asker, std::string_view name, std::int32_t amount) {
-  constexpr std::chrono::seconds Patience = Invitations::Patience;
   PracticeCharacter* asked = realm_.Characters.Find(name);
   if (!asked || amount < 1 || amount > MostSilk || !MayBegin(asker, *asked))
     return Refuse(asker, NotNow);
-  realm_.Use<Invitations>().Expect(
+  auto& invitations = realm_.Use<Invitations>();
+  if (invitations.AskerOf(*asked, net::InvitationKind::Duel) == &asker) return;  // he asks him now
+  invitations.Expect(
       asker, *asked, net::InvitationKind::Duel,
       [this](PracticeCharacter& one, PracticeCharacter& other, Invitations::Reply reply) {
         Hear(one, other, reply);
       },
-      Patience);
+      [this](const PracticeCharacter& one, const PracticeCharacter& other) {
+        return !IsFighting(one) && !IsFighting(other);
+      });
   asked->Send(net::BountyChallengeRecord{asker.State.Name, amount,
-                                         static_cast<std::uint16_t>(Patience.count()), GiftSilk});
+                                         static_cast<std::uint16_t>(Invitations::Patience.count()),
+                                         GiftSilk});
 }
 
 void Duels::Hear(PracticeCharacter& asker, PracticeCharacter& asked, Invitations::Reply reply) {
   if (reply == Invitations::Reply::None) return Refuse(asker, Unanswered);
   if (reply == Invitations::Reply::No) return Refuse(asker, Declined);
-  if (MayBegin(asker, asked)) return Begin(asker, asked);
-  Refuse(asker, NotNow);
-  Refuse(asked, NotNow);
+  if (reply == Invitations::Reply::Yes && MayBegin(asker, asked)) return Begin(asker, asked);
+  for (const PracticeCharacter* one : {&asker, &asked})
+    if (!IsFighting(*one)) Refuse(*one, NotNow);
 }
 
 void Duels::Begin(PracticeCharacter& one, PracticeCharacter& other) {

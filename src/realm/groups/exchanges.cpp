@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "net/records/bag_rules.h"
+#include "net/records/messages.h"
 #include "net/records/world.h"
 #include "realm/life/health.h"
 #include "realm/realm.h"
@@ -20,11 +21,19 @@ namespace {
 constexpr std::int32_t Pause = 5, MostGold = 100'000'000;
 constexpr std::uint16_t TooFar = 0x1899;
 
+struct LastExchangeAsked {
+  std::optional<rules::ExchangeTime> At;
+};
+
 // Both sides of the line come to the same state by the same messages.
 template <class Message>
 void Tell(PracticeCharacter& one, const Message& message) {
   net::ApplyExchange(one.State, message);
   one.Send(message);
+}
+
+rules::ExchangeTime SinceStart(const Realm& realm) {
+  return std::chrono::duration_cast<rules::ExchangeTime>(realm.Now().time_since_epoch());
 }
 
 void Refuse(const PracticeCharacter& one, std::uint16_t code) {
@@ -69,22 +78,39 @@ void Exchanges::Ask(PracticeCharacter& asker, std::uint32_t uniqueId) {
     return asker.Send(net::ExchangeError{TooFar});
   if (!MayBegin(asker) || !MayBegin(*asked))
     return asker.Send(net::ExchangeError{rules::CannotLieThere});
-  realm_.Use<Invitations>().Ask(asker, *asked,
-                                {.Kind = net::InvitationKind::Exchange, .AcademyName = {}},
-                                [this](PracticeCharacter& one, PracticeCharacter& other,
-                                       Invitations::Reply reply) { Hear(one, other, reply); });
+  asker.Kept.Of<LastExchangeAsked>().At = SinceStart(realm_);
+  realm_.Use<Invitations>().Ask(
+      asker, *asked, {.Kind = net::InvitationKind::Exchange, .AcademyName = {}},
+      [this](PracticeCharacter& one, PracticeCharacter& other, Invitations::Reply reply) {
+        Hear(one, other, reply);
+      },
+      [this](const PracticeCharacter& one, const PracticeCharacter& other) {
+        return !sides_.contains(one.Number) && !sides_.contains(other.Number);
+      });
+}
+
+std::int32_t Exchanges::SecondsToWait(PracticeCharacter& asker) const {
+  if (!realm_.Settings.HasGuard) return 0;
+  // His second question may have come by a quicker way than the first.
+  constexpr rules::ExchangeTime Hurry = std::chrono::seconds(1);
+  constexpr std::uint32_t Somebody = 1;
+  return rules::VerdictOnRequest({}, Somebody, 0, SinceStart(realm_),
+                                 asker.Kept.Of<LastExchangeAsked>().At,
+                                 rules::ExchangePause(Pause) - Hurry)
+      .WaitSeconds;
 }
 
 void Exchanges::Hear(PracticeCharacter& asker, PracticeCharacter& asked, Invitations::Reply reply) {
-  const auto refuse = [](const PracticeCharacter& one, std::uint16_t code) {
-    one.Send(net::ExchangeOpened{net::Result::Refused(code)});
+  // Whoever exchanges things by now would take it for that.
+  const auto refuse = [this](const PracticeCharacter& one, std::uint16_t code) {
+    if (!sides_.contains(one.Number)) one.Send(net::ExchangeOpened{net::Result::Refused(code)});
   };
   if (reply == Invitations::Reply::No) return refuse(asker, rules::ExchangeRefused);
   const bool agreed = reply == Invitations::Reply::Yes;
   if (agreed && MayBegin(asker) && MayBegin(asked) && AreNear(asker, asked, Entities::LostBeyond))
     return Open(asker, asked);
   refuse(asker, rules::ExchangeCalledOff);
-  if (agreed) refuse(asked, rules::ExchangeCalledOff);
+  if (reply != Invitations::Reply::None) refuse(asked, rules::ExchangeCalledOff);
 }
 
 void Exchanges::Open(PracticeCharacter& one, PracticeCharacter& other) {
@@ -286,6 +312,8 @@ void Play(Realm& realm, const Client& client, const Order& order) {
 void AddExchanges(Realm& realm) {
   auto& exchanges = realm.Use<Exchanges>();
   realm.On<net::AskExchange>([&exchanges](Client& client, const net::AskExchange& wish) {
+    if (const std::int32_t seconds = exchanges.SecondsToWait(*client.Character))
+      return client.Send(net::SystemText{"TVM_EXCHANGE_WAIT", std::to_string(seconds)});
     exchanges.Ask(*client.Character, wish.UniqueId);
   });
   const auto answer = [&]<class Message>(const Message&,

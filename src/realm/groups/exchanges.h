@@ -21,6 +21,8 @@ class Exchanges {
   explicit Exchanges(Realm& realm);
 
   void Ask(PracticeCharacter& asker, std::uint32_t uniqueId);
+  // Whoever plays has to wait in between: each question closes the other one's windows.
+  std::int32_t SecondsToWait(PracticeCharacter& asker) const;
   // Null: he exchanges with nobody.
   PracticeCharacter* PartnerOf(const PracticeCharacter& one) const;
 

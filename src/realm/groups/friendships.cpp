@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/records/messages.h"
 #include "realm/groups/invitations.h"
 #include "realm/realm.h"
 
@@ -86,6 +87,11 @@ std::uint16_t Friendships::Ask(PracticeCharacter& asker, std::string_view name) 
   invitations.Expect(
       asker, *asked, Question,
       [this](PracticeCharacter& one, PracticeCharacter& other, Invitations::Reply reply) {
+        if (reply == Invitations::Reply::Yes &&
+            (one.State.Friends->IsFull() || other.State.Friends->IsFull())) {
+          other.Send(net::SystemText{"TVM_FRIENDERR_FULL", {}});  // he has asked for nothing
+          return one.Send(net::FriendFailed{net::TooManyFriends});
+        }
         if (reply == Invitations::Reply::Yes) {
           const std::string key(net::FriendMessage::Concluded);
           Join(one, other);

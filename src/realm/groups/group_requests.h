@@ -38,12 +38,13 @@ template <class Wish, class Join>
 void HearGuildReply(const PracticeCharacter& host, const PracticeCharacter& guest,
                     Invitations::Reply reply, Join join) {
   using enum Invitations::Reply;
-  const std::uint16_t code = reply == Yes  ? join()
-                             : reply == No ? std::uint16_t{net::GuildInvitationRefused}
-                                           : std::uint16_t{net::GuildInvitationUnanswered};
+  const std::uint16_t code = reply == Yes    ? join()
+                             : reply == No   ? std::uint16_t{net::GuildInvitationRefused}
+                             : reply == Over ? net::GroupAnswer::Over
+                                             : std::uint16_t{net::GuildInvitationUnanswered};
   if (code == 0) return;
   TellGuildRefusal<Wish>(host, code);
-  if (reply == Yes) TellGuildRefusal<Wish>(guest, code);
+  if (reply == Yes || reply == Over) TellGuildRefusal<Wish>(guest, code);
 }
 
 // All behind the first word: a name may have several.

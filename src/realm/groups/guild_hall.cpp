@@ -287,6 +287,10 @@ std::uint16_t GuildHall::Invite(PracticeCharacter& asker, const PracticeCharacte
       asker, guest, {.Kind = net::InvitationKind::Guild, .AcademyName = {}},
       [this](PracticeCharacter& host, PracticeCharacter& one, Invitations::Reply reply) {
         HearGuildReply<net::InviteToGuild>(host, one, reply, [&] { return Join(host, one); });
+      },
+      [this, own = agent.Of->Info.GuildId](const auto& host, const auto& one) {
+        const Guild* his = realm_.Guilds.Of(host);
+        return his && his->Info.GuildId == own && !realm_.Guilds.Of(one);
       });
   return 0;
 }

@@ -80,6 +80,9 @@ std::uint16_t GuildWars::Declare(PracticeCharacter& master, const net::DeclareWa
       [this, own, other, terms](PracticeCharacter& asker, PracticeCharacter& asked,
                                 Invitations::Reply reply) {
         Hear({asker, own}, {asked, other}, terms, reply);
+      },
+      [this, own, other](PracticeCharacter& asker, PracticeCharacter& asked) {
+        return WhyNoWar({asker, own}, {asked, other}) == 0;
       });
   leader->Send(net::WarDeclared{terms, own, agent.Of->Info.Name});
   return 0;
@@ -87,7 +90,7 @@ std::uint16_t GuildWars::Declare(PracticeCharacter& master, const net::DeclareWa
 
 void GuildWars::Hear(const Side& asker, const Side& asked, const net::WarTerms& terms,
                      Invitations::Reply reply) {
-  if (reply != Invitations::Reply::Yes)
+  if (reply == Invitations::Reply::No || reply == Invitations::Reply::None)
     return TellGuildRefusal<net::DeclareWar>(
         asker.Master, reply == Invitations::Reply::No ? net::WarRefused : net::WarUnanswered);
   const bool pays = terms.Stake <= rules::FreeGold(asker.Master.State),
@@ -98,9 +101,9 @@ void GuildWars::Hear(const Side& asker, const Side& asked, const net::WarTerms& 
     return std::uint16_t{ownPays ? net::OtherMasterCannotPay : net::TooLittleGoldForGuild};
   };
   const std::uint16_t his = whyNot(asker, asked, pays), hers = whyNot(asked, asker, otherPays);
-  if (his == 0 && hers == 0) return Begin(asker, asked, terms);
-  TellGuildRefusal<net::DeclareWar>(asker.Master, his);
-  TellGuildRefusal<net::DeclareWar>(asked.Master, hers);
+  if (reply == Invitations::Reply::Yes && his == 0 && hers == 0) return Begin(asker, asked, terms);
+  if (his != 0) TellGuildRefusal<net::DeclareWar>(asker.Master, his);
+  if (hers != 0) TellGuildRefusal<net::DeclareWar>(asked.Master, hers);
 }
 
 void GuildWars::Begin(const Side& one, const Side& other, const net::WarTerms& terms) {

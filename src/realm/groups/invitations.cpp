@@ -1,6 +1,7 @@
 #include "realm/groups/invitations.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "realm/realm.h"
 #include "realm/world/stand_ins.h"
@@ -8,22 +9,28 @@
 namespace realm {
 
 Invitations::Invitations(Realm& realm) : realm_(realm) {
+  constexpr std::chrono::milliseconds BetweenLooks{250};
   realm.Keep(realm.Away.Subscribe([this](PracticeCharacter& one, bool) { Forget(one); }));
+  realm.Clock.Every(BetweenLooks, [this] {
+    EndWhatIsOver();
+    return true;
+  });
 }
 
 void Invitations::Ask(PracticeCharacter& asker, PracticeCharacter& asked, net::Invited question,
-                      Heard heard) {
+                      Heard heard, Stands stands) {
+  if (AskerOf(asked, question.Kind) == &asker) return;
   question.AskerId = asker.State.UniqueId;
-  Expect(asker, asked, question.Kind, std::move(heard));
+  Expect(asker, asked, question.Kind, std::move(heard), std::move(stands));
   asked.Send(question);
 }
 
 void Invitations::Expect(PracticeCharacter& asker, PracticeCharacter& asked, Kind kind, Heard heard,
-                         std::chrono::seconds patience) {
+                         Stands stands, std::chrono::seconds patience) {
   const Key key{asked.Number, net::AnsweredAs(kind)};
   End(key, Reply::None);
   const int number = ++last_;
-  questions_[key] = {asker.Number, kind, number, std::move(heard)};
+  questions_[key] = {asker.Number, kind, number, std::move(heard), std::move(stands)};
   realm_.Clock.After(patience, [this, key, number] {
     const auto question = questions_.find(key);
     if (question == questions_.end() || question->second.Number != number) return;
@@ -41,13 +48,29 @@ void Invitations::LetStandInAnswer(const Key& key, int number) {
     const auto question = questions_.find(key);
     PracticeCharacter* one = realm_.Characters.Find(key.first);
     if (!one || question == questions_.end() || question->second.Number != number) return;
-    if (const auto accepts = one->Kept.Of<Manner>().Accepts)
-      End(key, *accepts ? Reply::Yes : Reply::No);
+    if (const auto accepts = one->Kept.Of<Manner>().Accepts) Answer(*one, key.second, *accepts);
   });
 }
 
 void Invitations::Answer(PracticeCharacter& asked, Kind kind, bool accepts) {
+  EndWhatIsOver();
   End({asked.Number, net::AnsweredAs(kind)}, accepts ? Reply::Yes : Reply::No);
+  if (accepts) EndWhatIsOver();  // what has begun now leaves no room for others of its kind
+}
+
+void Invitations::EndWhatIsOver() {
+  std::vector<Key> over;
+  for (const auto& [key, question] : questions_) {
+    PracticeCharacter* asker = realm_.Characters.Find(question.Asker);
+    PracticeCharacter* asked = realm_.Characters.Find(key.first);
+    if (asker && asked && question.Stands && !question.Stands(*asker, *asked)) over.push_back(key);
+  }
+  for (const Key& key : over) {
+    const auto question = questions_.find(key);
+    if (question == questions_.end()) continue;
+    realm_.Characters.Find(key.first)->Send(net::InvitationVoid{question->second.Kind});
+    End(key, Reply::Over);
+  }
 }
 
 void Invitations::AnswerLast(PracticeCharacter& asked, bool accepts) {

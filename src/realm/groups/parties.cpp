@@ -49,7 +49,7 @@ Parties::Parties(Realm& realm) : realm_(realm) {
   }));
 }
 
-PartyInfo* Parties::Find(std::uint32_t member) {
+Parties::Party* Parties::Find(std::uint32_t member) {
   const auto found = std::ranges::find_if(all_, [member](const PartyInfo& party) {
     return std::ranges::count(party.Members, member, &PartyMember::MemberId) > 0;
   });
@@ -58,6 +58,19 @@ PartyInfo* Parties::Find(std::uint32_t member) {
 
 const PartyInfo* Parties::Of(const PracticeCharacter& one) const {
   return const_cast<Parties*>(this)->Find(one.Number);
+}
+
+int Parties::NumberOf(const PracticeCharacter& one) {
+  const Party* party = Find(one.Number);
+  return party ? party->Number : 0;
+}
+
+bool Parties::StillAsks(const PracticeCharacter& host, const PracticeCharacter& guest, int party,
+                        std::uint8_t kind) {
+  if (Of(guest)) return false;
+  const Party* now = Find(host.Number);
+  if (party != 0) return now && now->Number == party;
+  return !now || (now->LeaderId == host.Number && now->Kind == kind);
 }
 
 bool Parties::AreTogether(const PracticeCharacter& one, const PracticeCharacter& other) const {
@@ -137,17 +150,24 @@ void Parties::Ask(PracticeCharacter& asker, std::uint32_t uniqueId, std::uint8_t
       asker, *asked->Character, {.PartyKind = party ? party->Kind : kind, .AcademyName = {}},
       [this, kind](PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply) {
         Hear(host, guest, reply, kind);
+      },
+      [this, number = NumberOf(asker), kind](const auto& host, const auto& guest) {
+        return StillAsks(host, guest, number, kind);
       });
 }
 
 void Parties::Hear(PracticeCharacter& asker, PracticeCharacter& asked, Invitations::Reply reply,
                    std::uint8_t kind) {
-  if (reply == Invitations::Reply::None) return asker.Send(net::PartyInviteFailed{CodeOf(reply)});
-  const std::uint16_t code =
-      reply == Invitations::Reply::Yes ? Join(asker, asked, kind) : CodeOf(reply);
+  using enum Invitations::Reply;
+  if (reply == None) return asker.Send(net::PartyInviteFailed{CodeOf(reply)});
+  if (reply == Over && AreTogether(asker, asked)) return;  // they have asked each other
+  const std::uint16_t code = reply == Yes  ? Join(asker, asked, kind)
+                             : reply == No ? CodeOf(reply)
+                             : Of(asked)   ? std::uint16_t{net::InAnotherParty}
+                                           : net::AnswerInvitation::Over;
   asker.Send(net::PartyRequestAnswer{code == 0 ? net::Result() : net::Result::Refused(code)});
-  // He has agreed, and would wait for it.
-  if (code != 0 && reply == Invitations::Reply::Yes)
+  // He may have agreed, and would wait for it.
+  if (code != 0 && reply != No && !(reply == Over && Of(asked)))
     asked.Send(net::PartyRequestAnswer{net::Result::Refused(code)});
 }
 
@@ -158,7 +178,9 @@ std::uint16_t Parties::Join(PracticeCharacter& host, PracticeCharacter& guest, s
   PartyInfo* party = Find(host.Number);
   const bool isNew = party == nullptr;
   if (isNew) {
-    party = &all_.emplace_back();
+    Party& formed = all_.emplace_back();
+    formed.Number = ++last_;
+    party = &formed;
     party->InParty = true;
     party->LeaderId = host.Number;
     party->Kind = kind;
@@ -227,7 +249,7 @@ void Parties::Dissolve(PartyInfo& party) {
     *last->State.Party = {};
     last->Send(net::PartyReceived());
   }
-  all_.remove_if([&party](const PartyInfo& one) { return &one == &party; });
+  all_.remove_if([&party](const Party& one) { return &one == &party; });
 }
 
 void Parties::KeepPlaceOf(PracticeCharacter& lost) {

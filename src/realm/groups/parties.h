@@ -1,6 +1,7 @@
 #pragma once
 
 #include <list>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -47,7 +48,15 @@ class Parties {
 
  private:
   using Change = net::PartyMemberChanged::Change;
-  net::PartyInfo* Find(std::uint32_t member);
+  struct Party : net::PartyInfo {
+    int Number = 0;  // no other one ever has it
+  };
+  Party* Find(std::uint32_t member);
+  // Into which he is asked; 0: into one that the two would form.
+  int NumberOf(const PracticeCharacter& one);
+  // The host still leads there, on the terms that were told, and the guest is free.
+  bool StillAsks(const PracticeCharacter& host, const PracticeCharacter& guest, int party,
+                 std::uint8_t kind);
   std::vector<PracticeCharacter*> MembersOf(const net::PartyInfo& party) const;
   net::PartyMember Describe(const PracticeCharacter& one) const;
   void Hear(PracticeCharacter& asker, PracticeCharacter& asked, Invitations::Reply reply,
@@ -64,7 +73,8 @@ class Parties {
   void Settle(const net::PartyInfo& party) const;  // what its members know of it themselves
 
   Realm& realm_;
-  std::list<net::PartyInfo> all_;
+  std::list<Party> all_;
+  int last_ = 0;
 };
 
 }  // namespace realm

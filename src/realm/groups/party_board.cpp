@@ -111,10 +111,15 @@ void PartyBoard::AskToJoin(PracticeCharacter& asker, std::uint32_t number) {
                                          .Name = asker.State.Name,
                                          .GuildName = asker.State.Guild->Name,
                                          .Level = asker.State.Level});
-  invitations.Expect(asker, leader, Match,
-                     [this, kind = listing->Says.PartyKind](
-                         PracticeCharacter& one, PracticeCharacter& other,
-                         Invitations::Reply reply) { Hear(one, other, reply, kind); });
+  invitations.Expect(
+      asker, leader, Match,
+      [this, kind = listing->Says.PartyKind](PracticeCharacter& one, PracticeCharacter& other,
+                                             Invitations::Reply reply) {
+        Hear(one, other, reply, kind);
+      },
+      [this, number](const PracticeCharacter& one, const auto&) {
+        return board_.Find(number) && !realm_.Use<realm::Parties>().Of(one);
+      });
 }
 
 void PartyBoard::Answer(PracticeCharacter& leader, const net::AnswerMatchJoin& answer) {
@@ -129,8 +134,12 @@ void PartyBoard::Hear(PracticeCharacter& asker, PracticeCharacter& leader, Invit
   constexpr std::uint16_t Request = 0x306E;
   if (reply == None) return asker.Send(net::MatchJoinAnswer{Done, net::MatchJoinAnswer::NoAnswer});
   if (reply == No) return asker.Send(net::MatchJoinAnswer{Done, net::AnswerInvitation::Refused});
-  // Much may have changed since he asked.
-  const std::uint16_t code = realm_.Use<realm::Parties>().Join(leader, asker, kind);
+  auto& parties = realm_.Use<realm::Parties>();
+  // Much may have changed since he asked, and he may have come along otherwise.
+  const std::uint16_t code = reply == Yes ? parties.Join(leader, asker, kind)
+                             : parties.AreTogether(leader, asker) ? std::uint16_t{0}
+                             : parties.Of(asker) ? std::uint16_t{net::InAnotherParty}
+                                                 : std::uint16_t{net::ListingEnded};
   asker.Send(code == 0 ? net::MatchJoinAnswer() : net::MatchJoinAnswer{Refused, code});
   if (code != 0) leader.Send(net::RequestRefused{Request, Parties, code});
 }

@@ -1,6 +1,7 @@
 #include <optional>
 #include <utility>
 
+#include "net/records/messages.h"
 #include "net/records/server_questions.h"
 #include "realm/fights/fights.h"
 #include "realm/groups/invitations.h"
@@ -32,19 +33,24 @@ class Recalls {
     realm.Keep(realm.Use<Health>().Died.Subscribe(
         [callOff](Entity* one, Entity*) { callOff(one->Character); }));
     realm.Keep(realm.Left.Subscribe([callOff](Client& client) { callOff(client.Character); }));
+    realm.Keep(realm.Away.Subscribe([this](const PracticeCharacter& one, bool) {
+      if (!one.Body) EndCallsOf(one);
+    }));
   }
 
   void Ask(PracticeCharacter& caller, PracticeCharacter& called, std::uint32_t seconds) {
     constexpr std::chrono::seconds Patience{180};
-    End(called);
     Call& call = called.Kept.Of<Call>();
-    call = {{++last_, caller.State.UniqueId, seconds}, caller.Number};
+    if (call.Recall.RecallId != 0 && call.Caller == caller.Number) return;  // the first one stands
+    End(called);
     realm_.Use<Invitations>().Expect(
         caller, called, Kind,
         [this](PracticeCharacter&, PracticeCharacter& one, Invitations::Reply reply) {
-          if (reply == Invitations::Reply::Yes) Begin(one);
+          if (reply == Invitations::Reply::Yes) return Begin(one);
+          Forget(one);
         },
-        Patience);
+        {}, Patience);
+    call = {{++last_, caller.State.UniqueId, seconds}, caller.Number};
     called.Send(net::RecallAsked{call.Recall});
   }
   void Answer(PracticeCharacter& called, const net::AnswerRecall& answer) {
@@ -52,11 +58,21 @@ class Recalls {
       realm_.Use<Invitations>().Answer(called, Kind, answer.Accepts);
   }
   void End(PracticeCharacter& called) {
-    if (std::exchange(called.Kept.Of<Call>(), {}).Recall.RecallId != 0)
-      called.Send(net::RecallEnded());
+    if (Forget(called)) called.Send(net::RecallEnded());
   }
 
  private:
+  static bool Forget(PracticeCharacter& called) {
+    return std::exchange(called.Kept.Of<Call>(), {}).Recall.RecallId != 0;
+  }
+  void EndCallsOf(const PracticeCharacter& caller) {
+    realm_.Characters.Each([&](PracticeCharacter& one) {
+      const Call call = one.Kept.Of<Call>();
+      if (call.Recall.RecallId == 0 || call.Caller != caller.Number) return;
+      End(one);
+      if (call.Runs) one.Send(net::SystemText{"TVM_RECALL_OVER", caller.State.Name});
+    });
+  }
   void Begin(PracticeCharacter& called) {
     Call& call = called.Kept.Of<Call>();
     call.Runs = true;
@@ -70,7 +86,9 @@ class Recalls {
   void Bring(PracticeCharacter& called) {
     const PracticeCharacter* caller = realm_.Characters.Find(called.Kept.Of<Call>().Caller);
     End(called);
-    if (called.Player && called.Body && caller && caller->Body)
+    if (caller && !caller->Body)  // between two places
+      return called.Send(net::SystemText{"TVM_RECALL_OVER", caller->State.Name});
+    if (called.Player && called.Body && caller)
       realm_.Use<Movement>().Travel(*called.Player, caller->Body->Walk.At(realm_.Now()));
   }
 

@@ -110,6 +110,7 @@ void Stalls::ShowSign(const PracticeCharacter& keeper, const std::string& title,
 }
 
 void Stalls::Open(PracticeCharacter& keeper, const std::string& title) {
+  const std::uint32_t look = std::exchange(keeper.Kept.Of<StallLooks>().Next, 0);
   if (rules::WearsJobSuit(keeper.State))
     return Refuse<net::StallOpened>(keeper, rules::StallInJobSuit);
   if (!MayOpen(keeper) || IsBlank(title))
@@ -122,7 +123,7 @@ void Stalls::Open(PracticeCharacter& keeper, const std::string& title) {
   stall.OwnerId = keeper.State.UniqueId;
   stall.Title = title;
   keeper.Send(net::StallOpened{});
-  ShowSign(keeper, title, std::exchange(keeper.Kept.Of<StallLooks>().Next, 0));
+  ShowSign(keeper, title, look);
   // His client may have walked on meanwhile: it knows now that he stays, and where.
   movement.Stop(*keeper.Body, keeper.Body->Angle());
 }
@@ -250,6 +251,7 @@ void Stalls::Leave(PracticeCharacter& visitor) {
 }
 
 void Stalls::Buy(PracticeCharacter& buyer, std::uint8_t slot) {
+  const auto promised = realm_.Use<Silk>().TakePromise(buyer);
   const auto visit = visits_.find(buyer.Number);
   if (visit == visits_.end()) return Refuse<net::StallBought>(buyer, rules::StallRests);
   PracticeCharacter& keeper = *realm_.Characters.Find(visit->second);
@@ -257,15 +259,15 @@ void Stalls::Buy(PracticeCharacter& buyer, std::uint8_t slot) {
   std::uint16_t why = rules::RefusalOfPurchase(buyer.State, realm_.Tables, stall.Shown, slot);
   // The request names the place alone, not what the buyer saw there.
   if (why == rules::May && realm_.Now() < stall.TradesFrom) why = rules::JustChanged;
-  if (why == rules::May) why = Sell(keeper, buyer, slot);
+  if (why == rules::May) why = Sell(keeper, buyer, slot, promised);
   if (why != rules::May) return Refuse<net::StallBought>(buyer, why);
   buyer.Send(net::StallBought{{}, slot});
 }
 
-std::uint16_t Stalls::Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, std::uint8_t slot) {
+std::uint16_t Stalls::Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, std::uint8_t slot,
+                           const std::optional<net::BuyWithCurrency>& promised) {
   Stall& stall = stalls_.at(keeper.Number);
   auto& silk = realm_.Use<Silk>();
-  const auto promised = silk.PromisedFor(buyer, keeper.State.UniqueId, slot);
   if (const auto why = rules::RefusalOfPurchase(buyer.State, realm_.Tables, stall.Shown, slot);
       why != rules::May)
     return why;
@@ -273,7 +275,10 @@ std::uint16_t Stalls::Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, 
   constexpr std::uint64_t FullPurse = std::numeric_limits<std::int64_t>::max();
   if (rules::TotalOf(goods) > FullPurse - keeper.State.Gold) return rules::StallRests;
   const net::PriceQuote quote = QuoteOf({keeper.State.UniqueId, slot});
-  if (promised.value_or(0) != (quote.Amount == 0 ? 0 : net::PriceAndTag(quote.Amount, quote.Tag)))
+  const bool isFor =
+      promised && promised->SellerId == keeper.State.UniqueId && promised->Slot == slot;
+  if ((isFor ? promised->Price : 0) !=
+      (quote.Amount == 0 ? 0 : net::PriceAndTag(quote.Amount, quote.Tag)))
     return rules::JustChanged;
   if (!silk.MayPay(buyer, keeper, quote.Amount)) return rules::TooLittleSilk;
   std::erase_if(stall.Shown.Slots, [slot](const auto& one) { return one.Index == slot; });

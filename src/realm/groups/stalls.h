@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/core/event.h"
@@ -36,8 +37,10 @@ class Stalls {
   void Enter(PracticeCharacter& visitor, std::uint32_t ownerId);
   void Leave(PracticeCharacter& visitor);
   void Buy(PracticeCharacter& buyer, std::uint8_t slot);
-  // As it is now, whichever way the buyer has come. Why not: a message about purchases, or stalls.
-  std::uint16_t Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, std::uint8_t slot);
+  // As it is now, whichever way the buyer has come, for what he has promised. Why not: a message
+  // about purchases, or stalls.
+  std::uint16_t Sell(PracticeCharacter& keeper, PracticeCharacter& buyer, std::uint8_t slot,
+                     const std::optional<net::BuyWithCurrency>& promised);
 
   // What stands in the network. A serial is that of a thing at its price; any change ends it.
   using Goods = std::function<void(PracticeCharacter& keeper, const net::StallSlot& slot,

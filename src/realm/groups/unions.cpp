@@ -102,8 +102,16 @@ std::uint16_t Unions::Invite(PracticeCharacter& master, const PracticeCharacter*
       {.Kind = net::InvitationKind::Union, .AcademyName = {}},
       [this, own = agent.Of->Info.GuildId, theirs = other->Info.GuildId](
           PracticeCharacter& host, PracticeCharacter& guest, Invitations::Reply reply) {
+        const Guild *one = realm_.Guilds.Find(own), *other = realm_.Guilds.Find(theirs);
+        if (one && other && AreTogether(*one, *other)) return;  // they have asked each other
         HearGuildReply<net::InviteToUnion>(host, guest, reply,
                                            [&] { return Join(host, own, guest, theirs); });
+      },
+      [this, own = agent.Of->Info.GuildId, theirs = other->Info.GuildId](const auto& host,
+                                                                         const auto& guest) {
+        const Guild *his = realm_.Guilds.Of(host), *hers = realm_.Guilds.Of(guest);
+        return his && hers && his->Info.GuildId == own && hers->Info.GuildId == theirs &&
+               WhyNot(*his, hers, guest) == 0;
       });
   return 0;
 }

@@ -16,8 +16,6 @@ namespace {
 struct Purse {
   std::uint32_t Premium = 1'250, Gift = 80, Points = 12;
 };
-using Promised = std::optional<net::BuyWithCurrency>;
-
 }  // namespace
 
 Account* Silk::AccountOf(const PracticeCharacter& one) {
@@ -70,11 +68,8 @@ void Silk::Promise(PracticeCharacter& buyer, const net::BuyWithCurrency& wish) c
   buyer.Kept.Of<Promised>() = wish;
 }
 
-std::optional<std::uint64_t> Silk::PromisedFor(PracticeCharacter& buyer, std::uint32_t seller,
-                                               std::uint8_t slot) const {
-  const auto promised = std::exchange(buyer.Kept.Of<Promised>(), std::nullopt);
-  if (!promised || promised->SellerId != seller || promised->Slot != slot) return std::nullopt;
-  return promised->Price;
+Silk::Promised Silk::TakePromise(PracticeCharacter& buyer) const {
+  return std::exchange(buyer.Kept.Of<Promised>(), std::nullopt);
 }
 
 void AddSilk(Realm& realm) {

@@ -22,11 +22,11 @@ class Silk {
   void Pay(PracticeCharacter& from, PracticeCharacter& to, std::uint32_t amount);
   void Tell(PracticeCharacter& one);
 
-  // What he means to pay for something in a stall, as `PriceAndTag` has it; none: gold. Asked for
-  // once, by whoever sells it.
+  // What he means to pay for something in a stall; none: gold. Each purchase uses it up, whatever
+  // comes of that.
+  using Promised = std::optional<net::BuyWithCurrency>;
   void Promise(PracticeCharacter& buyer, const net::BuyWithCurrency& wish) const;
-  std::optional<std::uint64_t> PromisedFor(PracticeCharacter& buyer, std::uint32_t seller,
-                                           std::uint8_t slot) const;
+  Promised TakePromise(PracticeCharacter& buyer) const;
 
  private:
   std::uint32_t& Balance(PracticeCharacter& one);

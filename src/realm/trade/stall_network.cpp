@@ -10,6 +10,7 @@
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
+#include "realm/trade/silk.h"
 #include "rules/laid_out.h"
 #include "rules/market.h"
 #include "rules/stalls.h"
@@ -101,6 +102,7 @@ std::uint16_t StallNetwork::SellWare(PracticeCharacter& buyer,
 }
 
 std::uint16_t StallNetwork::Sell(PracticeCharacter& buyer, const net::BuyFromNetwork& wish) const {
+  const auto promised = realm_.Use<Silk>().TakePromise(buyer);
   if (!Reaches(buyer)) return rules::NetworkIsClosed;
   if (Wares) return SellWare(buyer, wish);
   auto& stalls = realm_.Use<Stalls>();
@@ -115,7 +117,7 @@ std::uint16_t StallNetwork::Sell(PracticeCharacter& buyer, const net::BuyFromNet
     return rules::JustChanged;
   const std::uint32_t refId = slot->Item.RefId;
   const std::uint64_t gold = rules::TotalOf(*slot);
-  if (const std::uint16_t why = stalls.Sell(*keeper, buyer, wish.Slot)) return why;
+  if (const std::uint16_t why = stalls.Sell(*keeper, buyer, wish.Slot, promised)) return why;
   buyer.Send(net::NetworkSale{keeper->State.Name, refId, true});
   if (const std::uint64_t fee = rules::NetworkFeeOf(gold)) {
     const Ledger::Entry entry(*keeper, Ledger::Used);

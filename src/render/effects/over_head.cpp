@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/graphics/camera.h"
 #include "render/effects/effect_player.h"
 #include "render/effects/effect_tuning.h"
 #include "world/body/body_model.h"
@@ -10,6 +11,8 @@
 namespace render {
 
 namespace {
+
+constexpr float NearestSight = 15;  // to the camera
 
 class OverHead final : public world::Attachment {
  public:
@@ -22,7 +25,12 @@ class OverHead final : public world::Attachment {
     const engine::Object& root = of.Body->Root();
     const float size = std::max(SmallestParentScale, root.Scale().y);
     const float height = (of.Head().y - root.Position().y + above_) / size;
-    if (effect_ && height != height_) effect_->SetLocalPosition({0, height_ = height, 0});
+    if (!effect_) return;
+    if (height != height_) effect_->SetLocalPosition({0, height_ = height, 0});
+    // It would fill the picture.
+    const engine::Camera* camera = engine::MainCamera();
+    effect_->SetActive(!camera || glm::distance(effect_->Position(), camera->Owner().Position()) >
+                                      NearestSight);
   }
   void End(world::Figure&) override { EffectPlayer::EndEffect(Take()); }
   void Leave() override { Take(); }

@@ -17,7 +17,7 @@ constexpr float PlaceSize = 480;
 constexpr float SmallPlant = 15;                // radius
 constexpr float WorthSeeing = 60, Least = 300;  // times its radius, something shows; at least
 
-constexpr float Around = 30;  // a crown or an awning reaches so far from its foot
+constexpr float Around = 45;  // a crown, a cart or an awning reaches so far from its foot
 
 // A crown is an egg in its box.
 bool Hides(const engine::Bounds& box, Vec3 eye, Vec3 body) {
@@ -27,6 +27,21 @@ bool Hides(const engine::Bounds& box, Vec3 eye, Vec3 body) {
       std::clamp(-glm::dot(from, way) / std::max(glm::dot(way, way), 1e-6f), 0.0f, 1.0f);
   const Vec3 nearest = from + way * along;
   return glm::dot(nearest, nearest) < 1;
+}
+
+bool Crosses(const engine::Bounds& box, Vec3 eye, Vec3 body) {
+  const float length = glm::distance(eye, body);
+  if (length <= 0) return false;
+  const auto entered = box.HitBy({eye, (body - eye) / length});
+  return entered && *entered < length;
+}
+
+// What is solid has no share in the pixels that are left out, unless its paper may be cut.
+void MayFade(const world::ShownModel& model) {
+  constexpr float Some = 0.004f;
+  for (const auto& part : model.Parts())
+    if (part.Part->Material && part.Part->Material->Float("_Cutoff") == 0)
+      part.Part->Material->Set("_Cutoff", Some);
 }
 
 // So close before the eye that it would fill the picture.
@@ -96,7 +111,6 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
                 .Box = {},
                 .Radius = 0,
                 .Plant = !object.Find<world::WorldObject>()->IsOutsideNature(),
-                .Thin = !object.Find<world::WorldObject>()->Collides,
                 .Room = object.Find<world::WorldObject>()->Room};
   engine::Bounds box;
   for (const std::string& each : paths) {
@@ -121,6 +135,9 @@ void PlacedModels::Show(engine::Object& object, const std::vector<std::string>& 
   }
   placed.Box = box;
   placed.Radius = glm::length(box.Extent());
+  placed.Yields = placed.Plant || !world::WorldObject::IsWall(box);
+  if (placed.Yields && !placed.Plant)
+    for (const world::ShownModel& model : placed.Models) MayFade(model);
   place->Group.Box.Add(box);
   SetRange(placed);
   ShowByRoom(placed);
@@ -174,35 +191,39 @@ void PlacedModels::ShineLamps(float strength) {
 
 void PlacedModels::ClearView(Vec3 eye, Vec3 body, float seconds) {
   constexpr float In = 5, Out = 1.6f;  // how often it would dissolve, or come back, in a second
-  for (Veil& veil : veils_) veil.Hides = false;
+  constexpr float Faint = 0.75f;       // one still sees what stands there
+  constexpr float Small = 30;          // radius
+  for (Veil& veil : veils_) veil.Goal = 0;
   const engine::Bounds between{glm::min(eye, body) - Around, glm::max(eye, body) + Around};
   const auto spotOf = [](float place) { return static_cast<int>(std::floor(place / PlaceSize)); };
   for (int x = spotOf(between.Least.x); x <= spotOf(between.Greatest.x); ++x)
     for (int z = spotOf(between.Least.z); z <= spotOf(between.Greatest.z); ++z)
       if (const auto place = places_.find({x, z}); place != places_.end())
-        for (const Placed& placed : place->second->All)
-          if ((placed.Plant && Hides(placed.Box, eye, body)) ||
-              (placed.Thin && placed.Radius < Around &&
-               (Fills(placed.Box, eye) || Hides(placed.Box, eye, body))))
-            Lift(placed);
+        for (const Placed& placed : place->second->All) {
+          if (!placed.Yields) continue;
+          if (placed.Radius < Small && Fills(placed.Box, eye))
+            Lift(placed, 1);
+          else if (placed.Plant ? Hides(placed.Box, eye, body) : Crosses(placed.Box, eye, body))
+            Lift(placed, Faint);
+        }
   for (Veil& veil : veils_) {
-    const float goal = veil.Hides ? 1.0f : 0.0f;
-    veil.Gone = engine::MoveToward(veil.Gone, goal, seconds * (veil.Hides ? In : Out));
+    veil.Gone = engine::MoveToward(veil.Gone, veil.Goal, seconds * (veil.Goal > 0 ? In : Out));
     for (const auto& part : veil.Parts)
       if (part) part->Dissolved = veil.Gone;
   }
-  std::erase_if(veils_, [](const Veil& veil) { return !veil.Hides && veil.Gone == 0; });
+  std::erase_if(veils_, [](const Veil& veil) { return veil.Goal == 0 && veil.Gone == 0; });
 }
 
-void PlacedModels::Lift(const Placed& thing) {
+void PlacedModels::Lift(const Placed& thing, float gone) {
   const auto& first = thing.Models.front().Parts().front().Renderer;
   const auto known =
       std::ranges::find_if(veils_, [&](const Veil& veil) { return veil.Parts.front() == first; });
   if (known != veils_.end()) {
-    known->Hides = true;
+    known->Goal = gone;
     return;
   }
   Veil& veil = veils_.emplace_back();
+  veil.Goal = gone;
   for (const world::ShownModel& model : thing.Models)
     for (const auto& part : model.Parts()) veil.Parts.emplace_back(part.Renderer);
 }

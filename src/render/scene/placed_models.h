@@ -35,7 +35,8 @@ class PlacedModels {
   void ShineLamps(float strength);  // 0: they are out
   engine::Event<const engine::PointLight&> LampCame;
   engine::Event<const world::ShownModel&> ModelCame;
-  // Plants that hide one point from the other dissolve, and come back when they no longer do.
+  // What hides one point from the other fades, and comes back when it no longer does; but for
+  // walls, before which the camera stays.
   void ClearView(engine::Vec3 eye, engine::Vec3 body, float seconds);
   // Of a dungeon; what stands in the others is hidden.
   void ShowRooms(std::vector<int> rooms);
@@ -51,7 +52,7 @@ class PlacedModels {
     engine::Bounds Box;
     float Radius;
     bool Plant;
-    bool Thin;  // the camera goes through it
+    bool Yields = true;  // the camera looks through it
     int Room;
   };
   struct Place {
@@ -62,14 +63,14 @@ class PlacedModels {
     engine::Handle<engine::Object> Object;
     std::vector<std::string> Models;
   };
-  // A plant that is gone in part.
+  // A thing that is gone in part.
   struct Veil {
     std::vector<engine::Handle<engine::Renderer>> Parts;
     float Gone = 0;
-    bool Hides = true;
+    float Goal = 0;
   };
   void LightLamp(engine::PointLight& lamp) const;
-  void Lift(const Placed& thing);
+  void Lift(const Placed& thing, float gone);
   void Show(engine::Object& object, const std::vector<std::string>& paths);
   void SetRange(const Placed& placed) const;
   void ShowByRoom(const Placed& placed) const;

@@ -184,6 +184,7 @@ void SceneryLooks::UpdateForCamera(engine::Camera& camera) {
 
 void SceneryLooks::UpdateRoom(engine::Camera& camera) {
   models_.ShineLamps(1);
+  engine::globals.Set("_ExLamps", 1.0f);
   const auto& rooms = world_.Rooms()->File().Rooms;
   // Between two rooms, the last one counts.
   if (const auto inside = world_.Rooms()->RoomAt(camera.Owner().Position())) {

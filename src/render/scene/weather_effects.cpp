@@ -34,12 +34,12 @@ constexpr float Brightest = 0.6f;
 struct Fall {
   Vec3 Speed;  // units a second
   float Drift;
-  Vec2 Size;
+  Vec2 Size;  // of scraps, for each unit that they are away: near ones would hide the picture
   bool Line;
   Vec4 Color;
 };
 constexpr Fall Raindrops{{-6, -120, -3}, 0, {0.045f, 3.2f}, true, {0.86f, 0.92f, 0.97f, 0.4f}};
-constexpr Fall Snowflakes{{-3, -12, 2}, 0.8f, {0.2f, 0.2f}, false, {0.97f, 0.98f, 1, 0.92f}};
+constexpr Fall Snowflakes{{-3, -12, 2}, 0.8f, {0.0078f, 0.0078f}, false, {0.97f, 0.98f, 1, 0.92f}};
 
 std::unique_ptr<engine::Mesh> MakeDrops() {
   std::vector<Vec3> places;
@@ -156,7 +156,7 @@ void WeatherEffects::Draw(engine::Camera& camera) {
     look.Set("_Share", now_.Falls);
     look.Set("_Drift", fall.Drift);
     // Far ones are larger, or they would be thinner than a pixel.
-    look.Set("_Size", Vec4(fall.Size * (0.5f + box / 60), 0, 0));
+    look.Set("_Size", Vec4(fall.Line ? fall.Size * (0.5f + box / 60) : fall.Size, 0, 0));
     look.Set("_Line", fall.Line ? 1.0f : 0.0f);
     look.Set("_Color", fall.Color * looks_.Now().Ambient);
     engine::Mat4 place(box);

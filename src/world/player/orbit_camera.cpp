@@ -11,6 +11,7 @@
 #include "engine/platform/maths.h"
 #include "engine/space/collider.h"
 #include "engine/space/ray_casts.h"
+#include "world/terrain/world_object.h"
 #include "world/terrain/world_terrain.h"
 
 namespace world {
@@ -29,7 +30,6 @@ constexpr float Feeler = 3;  // between two places where the ground is felt
 constexpr float BeforeWall = 1.5f;
 constexpr float LettingGo = 2.5f;  // share of what is left, a second
 constexpr float BodyGone = 6, BodyWhole = 16;
-constexpr std::uint32_t WithoutRays = 1u << 2;
 
 }  // namespace
 
@@ -66,8 +66,7 @@ float OrbitCamera::FreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, 
 
 float OrbitCamera::FeelFreeDistance(const WorldTerrain& world, Vec3 eye, Vec3 back, float wished) {
   float free = wished;
-  const engine::RayFilter walls{.Layers = ~WithoutRays, .Triggers = false};
-  if (const auto hit = engine::CastRay({eye, back}, wished + BeforeWall, walls))
+  if (const auto hit = engine::CastRay({eye, back}, wished + BeforeWall, WorldObject::Walls))
     free = std::max(hit->Distance - BeforeWall, 1.0f);
   for (float way = Feeler; way < free + Feeler; way += Feeler) {
     const Vec3 point = eye + back * std::min(way, free);

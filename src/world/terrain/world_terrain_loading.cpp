@@ -197,7 +197,11 @@ engine::Object& WorldTerrain::PlaceModel(const std::string& path, const Standing
   mark.Path = path;
   mark.Collides = collides;
   mark.Room = standing.Room;
-  if (standing.Shape) object.Add<engine::MeshCollider>().Tree = standing.Shape;
+  if (standing.Shape) {
+    auto& shape = object.Add<engine::MeshCollider>();
+    shape.Tree = standing.Shape;
+    if (!WorldObject::IsWall(shape.Box())) object.SetLayer(WorldObject::SmallLayer);
+  }
   if (looks_) looks_->ObjectCame(object);
   return object;
 }

@@ -51,6 +51,23 @@ bool Exchange(Player& player) {
   return true;
 }
 
+// Both at the same moment, for an exchange or a party; now and then she is gone before he answers.
+bool AskEachOther(Player& player) {
+  if (!player.Hud().Chat || player.Own().Exchange->Active) return false;
+  const std::uint32_t she = player.Companion();
+  if (she == 0) return true;
+  const std::string orders = std::string("!as ") + Player::CompanionsName;
+  if (player.OneIn(2)) {
+    player.Say("!partner ask");
+    player.Hud().PlayerMenu->AskExchange(she);
+  } else {
+    player.Say(orders + " party " + player.Own().Name);
+    player.Hud().PlayerMenu->InviteToParty(she);
+  }
+  if (player.OneIn(3)) player.Say(orders + " party leave");
+  return true;
+}
+
 // Each change waits for its answer, or for the time when none can come.
 bool MayChange(Player& player) {
   constexpr double Patience = 3.5;
@@ -193,10 +210,14 @@ bool CallOff(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {
-    {"exchange", 8, Exchange},   {"the partner acts", 16, PartnerActs}, {"lay out", 30, LayOut},
-    {"take back", 20, TakeBack}, {"take one back", 16, TakeOneBack},    {"call it off", 6, CallOff},
-    {"agree", 60, Agree}};
+constexpr Deed Rows[] = {{"exchange", 8, Exchange},
+                         {"ask each other", 6, AskEachOther},
+                         {"the partner acts", 16, PartnerActs},
+                         {"lay out", 30, LayOut},
+                         {"take back", 20, TakeBack},
+                         {"take one back", 16, TakeOneBack},
+                         {"call it off", 6, CallOff},
+                         {"agree", 60, Agree}};
 
 }  // namespace
 

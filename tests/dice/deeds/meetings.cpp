@@ -28,10 +28,9 @@ bool Meet(Player& player) {
 bool Befriend(Player& player) {
   const std::uint32_t who = player.Somebody();
   if (who == 0) return false;
-  player.Sees.ExpectAsk<net::AskFriend>("She is asked to be his friend",
-                                        [name = player.With](const net::AskFriend& ask) {
-                                          return ask.Name == name || ask.Name.starts_with('*');
-                                        });
+  player.Sees.ExpectAsk<net::AskFriend>(
+      "She is asked to be his friend",
+      [name = player.With](const net::AskFriend& ask) { return ask.Name == name; });
   player.Hud().PlayerMenu->AskFriend(who);
   return true;
 }

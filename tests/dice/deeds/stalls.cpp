@@ -83,6 +83,24 @@ bool LayOut(Player& player) {
   const int asked = player.Hud().StoreBox->Asked();
   player.Get<features::Bag>().RouteItemToOpenWindow(net::InventoryItem(*item));
   if (player.Hud().StoreBox->Asked() == asked || !may) return true;
+  // Something else comes to lie there before he has typed its price.
+  if (player.OneIn(6)) {
+    const net::InventoryItem meant = *item;
+    const net::InventoryItem* other = player.Thing();
+    if (!other || other->RefId == meant.RefId) return true;
+    player.Get<features::Bag>().MoveInventoryItem(net::InventoryItem(*other), slot, 0);
+    player.Then("He types the price of what he has tapped", [meant](Player& then) {
+      const net::InventoryItem* there = net::ItemIn(then.Own().Inventory, meant.Slot);
+      if (!then.Hud().StoreBox->Open || (there && there->RefId == meant.RefId)) return true;
+      const double before = then.Sees.Since<net::UpdateStall>();
+      then.Hud().StoreBox->FillAmounts(50, 1);
+      then.Hud().StoreBox->ConfirmAmount();
+      if (then.Sees.Since<net::UpdateStall>() < before)
+        then.Sees.Fail("What lies in the slot by now is offered at the price of another thing");
+      return true;
+    });
+    return true;
+  }
   const auto isAbout = [slot](const net::UpdateStall& ask) {
     return ask.What == net::StallChange::Added && ask.BagSlot == slot;
   };

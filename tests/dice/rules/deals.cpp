@@ -262,9 +262,18 @@ void SellsUnlessHeMends(Witness& see) {
   });
 }
 
-constexpr Rule Rows[] = {DealsByHand,    LooksBeforeHeAgrees, SeesBothOffers,
-                         MayAgreeAtLast, SeesStalls,          HearsTheTalkThere,
-                         SeesTheNetwork, SeesTheMarket,       SellsUnlessHeMends};
+// "Called off" is for whoever has nothing open.
+void ReadsHowItStands(Witness& see) {
+  see.Hears<net::ExchangeOpened>([&see](const net::ExchangeOpened& told) {
+    if (see.IsQuiet() && !told.Result.Done() &&
+        see.Client.Session().OwnCharacter().Exchange->Active)
+      see.Fail("He exchanges things with somebody, and reads that nothing has come of it");
+  });
+}
+
+constexpr Rule Rows[] = {DealsByHand,        LooksBeforeHeAgrees, SeesBothOffers, MayAgreeAtLast,
+                         SeesStalls,         HearsTheTalkThere,   SeesTheNetwork, SeesTheMarket,
+                         SellsUnlessHeMends, ReadsHowItStands};
 
 }  // namespace
 

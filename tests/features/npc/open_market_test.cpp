@@ -11,6 +11,7 @@
 #include "net/guard/guard_values.h"
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "realm/trade/market.h"
 #include "support/hud_screen.h"
 #include "support/lone_session.h"
@@ -77,6 +78,32 @@ TEST_F(OpenMarketTest, ACategoryTappedOftenIsAskedForOnce) {
   Shown().Search(0, "");
   Show(9, false);
   EXPECT_FALSE(Shown().Laid().Waiting);
+}
+
+TEST_F(OpenMarketTest, ALateAnswerFillsNoOtherList) {
+  Shown().Open = true;
+  Show(1);
+  Order("!next SearchMarket late 9000");
+  Shown().Search(1, "");
+  Show(8.5);
+  ASSERT_FALSE(Shown().Laid().Waiting) << "he has given it up";
+  Order("!next SearchMarket late 1500");
+  Shown().Search(0, "");
+  Show(3);
+  EXPECT_EQ(Shown().Laid().Listings.size(), 2u);
+}
+
+TEST_F(OpenMarketTest, ListsWhatWasPricedAndNothingElse) {
+  Shown().Open = true;
+  Show(1);
+  Shown().SendListing(*net::ItemIn(session_.OwnCharacter().Inventory, 13));
+  ASSERT_TRUE(hud_.StoreBox->Open);
+  // Another one of its kind, and a better one.
+  net::ItemIn(session_.ChangeOwn({net::OwnPart::Bag}).Inventory, 13)->PlusLevel = 7;
+  hud_.StoreBox->FillAmounts(25, 1);
+  hud_.StoreBox->ConfirmAmount();
+  Show(1);
+  EXPECT_EQ(Shown().Laid().State.OpenListings, 0);
 }
 
 TEST_F(OpenMarketTest, BuysForSilkAndSellsWhatTheBagHas) {

@@ -21,6 +21,7 @@
 #include "net/records/bag_rules.h"
 #include "net/records/outward_changes.h"
 #include "net/session/game_session.h"
+#include "net/session/own_changed.h"
 #include "options/options_store.h"
 #include "realm/groups/stalls.h"
 #include "realm/trade/silk.h"
@@ -231,6 +232,41 @@ TEST_F(PlayerStallTest, HasteDoesntPutTwoThingsInOnePlace) {
   EXPECT_EQ(State().Slots.size(), 2u);
 }
 
+TEST_F(PlayerStallTest, APriceIsForTheThingThatItWasTypedFor) {
+  guard_.OnSession(session_);
+  Begin();
+  session_.Raise(net::GuardValue{});  // so that silk buys things here
+  hud_.Stall->StallOpen();
+  Answer("Potions");
+  const auto lays = [this](int slot, int place) {
+    hud_.Stall->RegisterStallItem(*net::ItemIn(session_.OwnCharacter().Inventory, slot), place);
+  };
+  lays(13, 0);
+  ASSERT_TRUE(hud_.StoreBox->Open);
+  const auto improve = [this](std::uint8_t to) {
+    net::ItemIn(session_.ChangeOwn({net::OwnPart::Bag}).Inventory, 13)->PlusLevel = to;
+  };
+  improve(7);
+  Price(180, 1);
+  EXPECT_TRUE(State().Slots.empty()) << "a better one lies there now";
+  improve(0);
+
+  lays(13, 0);
+  Price(180, 1);
+  ASSERT_TRUE(State().Find(0));
+  const auto inSilk = [this](std::int64_t price) {
+    hud_.Stall->EditStallEntry(0);
+    hud_.StoreBox->FillAmounts(price, 1, true);
+    hud_.StoreBox->ConfirmAmount();
+    Show(0.2);
+  };
+  Order("!next UpdateStall refuse 15401");
+  inSilk(7);
+  EXPECT_EQ(State().Find(0)->Price, 180u) << "what was refused changes nothing";
+  inSilk(std::int64_t{1} << 40);
+  EXPECT_EQ(State().Find(0)->MallPrice, 2'147'483'647u) << "the box takes no more";
+}
+
 TEST_F(PlayerStallTest, GoodsThatComeBackAreThereOnce) {
   Begin();
   hud_.Stall->StallOpen();
@@ -310,7 +346,14 @@ TEST_F(PlayerStallTest, AnAwningIsAskedAboutAndWornOnce) {
     Answer("Striped");
     Press("close", "Stall");
   }
-  EXPECT_THAT(looks, testing::ElementsAre(Awning, 0));
+  // He lets the name be, and then wants the plain one.
+  hud_.Stall->StallOpen();
+  hud_.Questions.Confirm();
+  hud_.Questions.Close();
+  hud_.Stall->StallOpen();
+  hud_.Questions.Close();
+  Answer("Plain");
+  EXPECT_THAT(looks, testing::ElementsAre(Awning, 0, 0));
 }
 
 TEST_F(PlayerStallTest, ARefusedSleepIsToldInWords) {

@@ -3,6 +3,7 @@
 #include "features/messages/game_messages.h"
 #include "features/players/people_in_view.h"
 #include "features/players/player_questions.h"
+#include "hud/panels/casting/casting_bar.h"
 #include "net/session/game_session.h"
 #include "realm/life/health.h"
 #include "support/hud_screen.h"
@@ -55,6 +56,23 @@ TEST_F(ServerQuestionsTest, TheDeadAreAskedAgainForAsLongAsTheServerWaits) {
   hud_.Questions.ConfirmBox();
   Show(0.5);
   EXPECT_NE(player.Character->State.Position.Region, before);
+}
+
+TEST_F(ServerQuestionsTest, ARecallEndsItsOwnBarAlone) {
+  hud::CastingBar bar("Casting", hud_);
+  const int scroll = 0;
+  hud_.Casting = bar;
+  server_.OnHud(hud_);
+  bar.Show(&scroll, "Return scroll", std::chrono::seconds(5));
+  session_.Raise(net::RecallAsked{{1, 2, 10}});
+  session_.Raise(net::RecallEnded());
+  EXPECT_TRUE(bar.Shows(&scroll)) << "he has refused, and reads on";
+  session_.Raise(net::RecallAsked{{2, 2, 3}});
+  session_.Raise(net::RecallStarted());
+  bar.Step(1);
+  bar.Step(4.5);
+  EXPECT_FALSE(bar.Shows(&server_));
+  EXPECT_TRUE(bar.Shows(&scroll)) << "it lasts longer";
 }
 
 }  // namespace

@@ -71,6 +71,21 @@ TEST_F(BoxesTest, NumbersStayWithinTheirLimits) {
   EXPECT_THAT(given, ElementsAre(47, 0, 20));
 }
 
+TEST_F(BoxesTest, AFewThingsAreCountedWithoutDigits) {
+  std::int64_t bought = 0;
+  StoreAmountBox& box = *hud_.StoreBox;
+  box.AskTrade({"Ash Sword", 71}, "UIIT_STT_BUY", 900, 1, 5,
+               [&](std::int64_t count) { bought = count; });
+  Frames(2);
+  EXPECT_FALSE(engine_.Interface().PointOn(hud_, GuiId("key", 7).In("NumberBox")));
+  for (int i = 0; i < 6; ++i) PressKey(14);
+  PressKey(13);
+  Photograph("amount-few");
+  EXPECT_EQ(box.Value(), 4) << "it ends at the most that one may take";
+  PressKey(15);
+  EXPECT_EQ(bought, 4);
+}
+
 TEST_F(BoxesTest, QuestionsWaitForEachOtherAndForAnswers) {
   std::vector<std::string> said;
   const auto say = [&](const char* word) { return [&said, word] { said.push_back(word); }; };

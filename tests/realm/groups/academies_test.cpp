@@ -167,6 +167,18 @@ TEST_F(AcademiesTest, WhoOutgrowsItWhileHisGuardianIsAwayHonoursHer) {
   for (const Guest* one : {&Aldis, &Mirelle}) EXPECT_FALSE(Of(*one).InAcademy);
 }
 
+TEST_F(AcademiesTest, WhoAsksADissolvedOneReadsThatItIsGone) {
+  Found();
+  Send(Mirelle, net::RegisterAcademy{{.Title = "Come and learn"}});
+  Send(Aldis, net::JoinAcademy{Hall().ListingOf(Mirelle.One)});
+  Mirelle.Session.Send(net::DissolveAcademy());
+  Mirelle.Session.Send(net::AnswerAcademyJoin{Teacher.Asks.RequestId, Teacher.Asks.SecondId, true});
+  Answer();
+  EXPECT_THAT(Pupil.News, ElementsAre("TVM_ACADEMY_DISSOLVED"));
+  EXPECT_THAT(Pupil.Results, ElementsAre("")) << "he doesn't wait any more";
+  EXPECT_TRUE(Pupil.Refused.empty() && Teacher.Refused.empty());
+}
+
 TEST_F(AcademiesTest, WhoFindsItOnTheBoardAsksAndIsIn) {
   Send(Mirelle, net::RegisterAcademy{{.Title = "Come and learn"}});
   EXPECT_THAT(Teacher.Refused, ElementsAre(net::HasNoAcademy));

@@ -109,6 +109,17 @@ TEST_F(FriendshipsTest, OnlyTheAnswerToAQuestionCounts) {
   EXPECT_FALSE(mirelle_.Question) << "he has gone";
 }
 
+TEST_F(FriendshipsTest, NobodyHasMoreThanHisListHolds) {
+  table_.Send(table_.Aldis, net::AskFriend{"Mirelle"});
+  auto& friends = table_.Mirelle.One.State.Friends->Friends;
+  while (friends.size() < net::FriendList::Most)
+    friends.push_back({.Number = table_.Mirelle.One.Number});
+  table_.Send(table_.Mirelle, Reply(true));
+  EXPECT_EQ(friends.size(), net::FriendList::Most);
+  EXPECT_THAT(aldis_.Refused, ElementsAre(net::TooManyFriends));
+  EXPECT_THAT(FriendsOf(table_.Aldis), IsEmpty());
+}
+
 TEST_F(FriendshipsTest, WhoeverAskEachOtherAreFriends) {
   table_.Aldis.Session.Send(net::AskFriend{"Mirelle"});
   table_.Mirelle.Session.Send(net::AskFriend{"Aldis"});

@@ -89,6 +89,19 @@ TEST_F(GuildsTest, IsFoundedFilledGovernedAndEnded) {
   EXPECT_EQ(mirelle->News.back(), "TVM_GUILD_DISBANDED");
 }
 
+TEST_F(GuildsTest, NobodyJoinsAnotherGuildThanHeWasAskedInto) {
+  auto aldis = Enter(0, "Aldis"), edda = Enter(0, "Mirelle");
+  PracticeCharacter& master = *aldis->Who;
+  master.State.Gold = 10 * rules::FoundingPrice;
+  Send(*aldis, net::InviteToGuild{edda->Who->State.UniqueId});
+  ASSERT_EQ(Hall().Disband(master), 0);
+  World.Clock.Skip(72h);
+  Send(*edda, net::AnswerGuildInvitation{{true}});
+  EXPECT_FALSE(edda->Guild().InGuild);
+  EXPECT_THAT(edda->Refused, ElementsAre(net::GroupAnswer::Over));
+  EXPECT_THAT(aldis->Refused, ElementsAre(net::GroupAnswer::Over));
+}
+
 TEST_F(GuildsTest, EachPostMayDoItsOwn) {
   auto aldis = Enter(0, "Aldis"), corvin = Enter(1, "Corvin"), tamsin = Enter(2, "Tamsin");
   const auto post = [&](GuildPost what) {

@@ -2,6 +2,7 @@
 
 #include "net/records/actions.h"
 #include "net/records/chat.h"
+#include "net/records/messages.h"
 #include "net/records/server_questions.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
@@ -49,7 +50,24 @@ TEST(Recalls, WhoeverAgreesIsBroughtToTheOneWhoCalls) {
   game.Answer();
   EXPECT_TRUE(isThere());
   EXPECT_EQ(started, 2);
-  EXPECT_EQ(ended, 3) << "the refused one ends with the next";
+  EXPECT_EQ(ended, 2) << "of the refused one nothing was left";
+}
+
+TEST(Recalls, WhoHasCalledAndLeavesHoldsNobody) {
+  TableForTwo game;
+  game.World.Obeys(*game.Aldis.One.Player, "!as Mirelle recall Aldis 10");
+  net::GuildRecallRecord asked;
+  std::vector<std::string> heard;
+  const engine::Subscription hears[] = {
+      game.Aldis.Session.On<net::RecallAsked>([&](const auto& recall) { asked = recall; }),
+      game.Aldis.Session.On<net::RecallEnded>([&](const auto&) { heard.emplace_back("ended"); }),
+      game.Aldis.Session.On<net::SystemText>(
+          [&](const auto& text) { heard.push_back(text.Argument); })};
+  game.Answer();
+  game.Send(game.Aldis, net::AnswerRecall{asked, true});
+  game.World.EndGame(*game.Mirelle.One.Player);
+  game.Answer();
+  EXPECT_EQ(heard, (std::vector<std::string>{"ended", "Mirelle"}));
 }
 
 }  // namespace

@@ -159,7 +159,7 @@ TEST_F(StallNetworkTest, SellsForSilkAtThePriceThatWasSeen) {
   const auto buys = [&](std::uint32_t amount, std::uint32_t tag) {
     if (amount > 0)
       silk.Promise(isolde, {offer.SellerId, offer.Slot, net::PriceAndTag(amount, tag)});
-    return stalls_.Sell(table_.Aldis.One, isolde, offer.Slot);
+    return stalls_.Sell(table_.Aldis.One, isolde, offer.Slot, silk.TakePromise(isolde));
   };
   EXPECT_EQ(buys(0, 0), rules::JustChanged) << "nobody gets it for no gold";
   EXPECT_EQ(buys(59, quote.Tag), rules::JustChanged);

@@ -136,6 +136,16 @@ TEST_F(StallsTest, NobodyPaysForWhatHeHasntSeen) {
   EXPECT_EQ(Mirelle().State.Gold, 180'000u);
 }
 
+TEST_F(StallsTest, APromiseOfSilkIsForOnePurchase) {
+  Open();
+  Trade(false);
+  table_.Send(table_.Mirelle, net::BuyWithCurrency{Aldis().State.UniqueId, 0, 7});
+  EXPECT_EQ(Buy(0), rules::StallRests);
+  Trade(true);
+  table_.Pass(seconds(3));
+  EXPECT_EQ(Buy(0), rules::May) << "for gold, as it is offered";
+}
+
 TEST_F(StallsTest, OfTwoBuyersOneGetsIt) {
   StandIns& people = table_.World.Use<StandIns>();
   net::SpawnRecord shown = MadeUpPlayer("Isolde");

@@ -20,10 +20,13 @@ out vec3 vLight;
 #ifdef ON_Cutoff
 flat out float vGone;
 #endif
+out float vSnow;  // how much of it lies there
 
 void Shape(inout Vertex v) {
-  // A corner without a normal shines by itself, such as a lit pane in a wall.
-  bool shines = dot(v.normal, v.normal) < 1e-6;
+  // A corner without a normal shines by itself, such as a flame. One whose normal is next to nothing
+  // and points down does so only while lamps burn, and is dark glass by day.
+  bool shines = dot(v.normal, v.normal) < 1e-6, pane = shines && v.normal.y < 0.0;
+  vSnow = 0.0;
   vec3 normal = shines ? vec3(0.0, 1.0, 0.0) : normalize(v.normal);
   vec3 light = vec3(1.0);
 #if !defined(UNLIT) && !defined(FLAT)
@@ -37,7 +40,7 @@ void Shape(inout Vertex v) {
   light = _ExObjAmbient.rgb + _ExCharDiffuse.rgb * lit;
   // Night and dusk darken and dye the land more than what moves on it.
   const vec3 grey = vec3(0.3, 0.59, 0.11);
-  light = mix(light, vec3(dot(light, grey)), 0.5) * (1.6 - 0.75 * dot(_ExCharDiffuse.rgb, grey));
+  light = mix(light, vec3(dot(light, grey)), 0.35) * (0.72 + 0.35 * dot(_ExCharDiffuse.rgb, grey));
 #elif defined(ON_PlantLight)
   light = (_ExObjAmbientFull.rgb + _ExObjDiffuse.rgb * 0.5) * _ExLightGain;
 #else
@@ -48,7 +51,11 @@ void Shape(inout Vertex v) {
 #ifdef ON_NightLit
   shines = true;
 #endif
-  if (shines) light = max(light, vec3(1.0));
+  if (pane) light = mix(light * vec3(0.3, 0.46, 0.93), max(light, vec3(1.0)), _ExLamps);
+  else if (shines) light = max(light, vec3(1.0));
+#ifndef ON_CharLight
+  vSnow = shines ? 0.0 : _ExSnow * smoothstep(0.35, 0.75, normal.y);
+#endif
   light += PointLights(v.place, normal, v.lights);
 #endif
   v.color *= _Color * vec4(_ExTint.rgb * light, _ExAlpha);
@@ -78,6 +85,7 @@ in vec2 vUv2;
 #ifdef PROBED
 in vec3 vLight;
 #endif
+in float vSnow;
 #ifdef ON_Cutoff
 flat in float vGone;
 
@@ -107,6 +115,12 @@ vec4 Surface() {
 #ifdef ON_CharLight
   skin.rgb *= 1.6 - 0.6 * skin.rgb;  // dark cloth keeps its folds on bright ground
 #endif
+  // In torn patches that grow together.
+  if (vSnow > 0.0) {
+    vec2 at = vUv * 190.0;
+    float high = 0.5 + 0.25 * (sin(at.x + 2.0 * sin(at.y * 0.7)) + sin(at.y * 1.3 + at.x * 0.4));
+    skin.rgb = mix(skin.rgb, vec3(0.9, 0.93, 0.95), smoothstep(0.0, 0.04, vSnow * 1.15 - high));
+  }
   vec3 shine = vec3(0.0);
 #ifdef ON_MULTITEX
   vec4 second = texture(_MultiTex, (_MtUv > 0.5 ? vUv2 : vUv) + fract(_MtScroll.xy * uTime.x));

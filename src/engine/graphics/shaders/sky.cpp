@@ -61,6 +61,7 @@ void Shape(inout Vertex v) {
   vec3 side = vec3(uView[0].x, uView[1].x, uView[2].x);
   vec3 up = _Line > 0.5 ? vec3(0.06, 1.0, 0.03) : vec3(uView[0].y, uView[1].y, uView[2].y);
   float size = fract(aPosition.x * 97.0) < _Share ? 1.0 : 0.0;
+  if (_Line < 0.5) size *= distance(middle, camera) * (0.6 + 0.8 * fract(aPosition.y * 57.0));
   v.place = middle + (side * (aUv.x - 0.5) * _Size.x + up * (aUv.y - 0.5) * _Size.y) * size;
   float away = distance(middle, camera) / _Box;
   v.color.a *= (1.0 - smoothstep(0.38, 0.5, away)) * smoothstep(0.1, 0.25, away);
@@ -68,9 +69,15 @@ void Shape(inout Vertex v) {
 )";
 
 constexpr const char* WeatherFragment = R"(
+// Five uneven corners, cut.
+float Scrap(vec2 at) {
+  float far = max(max(abs(at.x + at.y * 0.45), abs(at.y * 0.95 - at.x * 0.3)), at.x * 0.8 - at.y);
+  return smoothstep(0.4, 0.32, far);
+}
+
 vec4 Surface() {
   float edge = _Line > 0.5 ? 1.0 - abs(vUv.x - 0.5) * 2.0
-                           : smoothstep(0.5, 0.3, length(vUv - 0.5));
+                           : Scrap(vUv - 0.5);
   return vec4(_Color.rgb, _Color.a * vColor.a * edge);
 }
 )";

@@ -13,34 +13,43 @@ namespace hud {
 
 using engine::Rect;
 
-void CastingBar::Show(std::string caption, std::chrono::milliseconds length,
+void CastingBar::Show(const void* whose, std::string caption, std::chrono::milliseconds length,
                       std::function<void()> done) {
-  caption_ = std::move(caption);
-  done_ = std::move(done);
-  seconds_ = std::max(0.001, static_cast<double>(length.count()) / 1000);
-  since_ = -1;
-  passed_ = 0;
+  End(whose);
+  works_.push_back({whose, std::move(caption), std::move(done),
+                    std::max(0.001, static_cast<double>(length.count()) / 1000)});
+}
+
+void CastingBar::End(const void* whose) {
+  std::erase_if(works_, [whose](const Work& one) { return one.Whose == whose; });
+}
+
+bool CastingBar::Shows(const void* whose) const {
+  return std::ranges::count(works_, whose, &Work::Whose) > 0;
 }
 
 void CastingBar::Step(double now) {
-  if (!IsShowing()) return;
-  if (since_ < 0) since_ = now;
-  passed_ = now - since_;
-  if (passed_ < seconds_) return;
-  Hide();
-  if (const auto done = std::exchange(done_, {})) done();
+  std::vector<std::function<void()>> done;  // may show the next one
+  for (Work& one : works_) {
+    if (one.Since < 0) one.Since = now;
+    one.Passed = now - one.Since;
+    if (one.Passed >= one.Seconds && one.Done) done.push_back(std::move(one.Done));
+  }
+  std::erase_if(works_, [](const Work& one) { return one.Passed >= one.Seconds; });
+  for (const auto& act : done) act();
 }
 
 Rect CastingBar::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   constexpr float Width = 300, Height = 28, Top = 380, Cross = 48, Gap = 8;
   if (!IsShowing()) return {};
+  const Work& last = works_.back();
   const float unit = screen.WindowUnit();
   const auto front = gui.Depth(-5);
   const auto corner = gui.Move({screen.Size.x / 2 - Width / 2 * unit, Top * unit});
   const auto units = gui.Scale(unit);
   const Rect bar{0, 0, Width, Height};
-  DrawBar(gui, bar, BarKind::Work, static_cast<float>(passed_ / seconds_),
-          ShortText("{}  {:.0f}", caption_, std::ceil(seconds_ - passed_)), 15);
+  DrawBar(gui, bar, BarKind::Work, static_cast<float>(last.Passed / last.Seconds),
+          ShortText("{}  {:.0f}", last.Caption, std::ceil(last.Seconds - last.Passed)), 15);
   Rect all = bar;
   if (MayCancel()) {
     // On the left: buttons for the right thumb stand on the other side.

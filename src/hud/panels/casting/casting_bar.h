@@ -3,14 +3,16 @@
 #include <chrono>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/core/callback.h"
 #include "hud/panels/hud_panel.h"
 
 namespace hud {
 
-// What the own character does in one place for a while, and how long it still takes. Whoever shows
-// it lets the time pass, also while nothing is drawn.
+// What the own character does in one place for a while, and how long it still takes. Several may go
+// on at once: what has begun last is seen, and each ends by itself. Whoever owns the bar lets the
+// time pass, also while nothing is drawn.
 class CastingBar final : public HudPanel {
  public:
   // `name`: of one of the two that the HUD has.
@@ -19,21 +21,28 @@ class CastingBar final : public HudPanel {
   engine::Callback<bool()> MayCancel{*this, "MayCancel"};
   engine::Callback<void()> Cancel{*this, "Cancel"};
 
-  void Show(std::string caption, std::chrono::milliseconds length,
-            std::function<void()> done = {});  // then it hides
-  void Hide() { seconds_ = 0; }
-  bool IsShowing() const { return seconds_ > 0; }
+  // `whose`: by which whoever shows it ends it, and nobody else's.
+  void Show(const void* whose, std::string caption, std::chrono::milliseconds length,
+            std::function<void()> done = {});  // then it ends
+  void End(const void* whose);
+  void Hide() { works_.clear(); }
+  bool IsShowing() const { return !works_.empty(); }
+  bool Shows(const void* whose) const;
   void Step(double now);
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen, engine::Rect at) override;
   void ForgetCharacter() override { Hide(); }
 
  private:
-  std::string caption_;
-  std::function<void()> done_;
-  double seconds_ = 0;  // 0: it doesn't show
-  double since_ = -1;   // its first step; below 0: none yet
-  double passed_ = 0;
+  struct Work {
+    const void* Whose;
+    std::string Caption;
+    std::function<void()> Done;
+    double Seconds;
+    double Since = -1;  // its first step; below 0: none yet
+    double Passed = 0;
+  };
+  std::vector<Work> works_;  // in the order in which they began
 };
 
 }  // namespace hud

@@ -24,11 +24,10 @@ Rect AvatarStrip::Draw(engine::Gui& gui, const HudScreen& screen, Rect) {
   for (int place = 0; place < Places; ++place) {
     const Rect at{Left + static_cast<float>(place) * Step, Top, Side, Side};
     const net::InventoryItem* item = worn.At(place);
+    const auto faint = gui.Opacity(item ? 1 : 0.4f);
     DrawSlot(gui, skin_, at, item ? SlotItemOf(skin_.Data(), *item) : SlotItem());
-    if (!item) {
-      const auto faint = gui.Opacity(0.5f);
+    if (!item)
       skin_.Draw(gui, "interface/ifcommon/com_re_avatar", CenteredRect(at, Side / 2, Side * 0.75f));
-    }
   }
   return all;
 }

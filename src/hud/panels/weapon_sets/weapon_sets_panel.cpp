@@ -64,7 +64,7 @@ void WeaponSetsPanel::DrawPlace(engine::Gui& gui, Rect at, std::uint32_t item,
     gui.Draw(skin_.Data().Textures().ItemIcon(item), ScaleRectAboutCenter(at, ThingShare));
   else if (const auto picture = art_.Find(sign, !skin_.Data().Textures().DecodesAside()))
     gui.Draw(picture, ScaleRectAboutCenter(at, SignShare),
-             {.Color = active ? ink::Saffron : ink::Second});
+             {.Color = (active ? ink::Saffron : ink::Second).WithAlpha(0.35f)});
 }
 
 void WeaponSetsPanel::DrawRefused(engine::Gui& gui, Rect at) {

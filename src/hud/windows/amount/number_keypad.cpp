@@ -5,6 +5,8 @@
 
 #include "engine/input/keys.h"
 #include "hud/kit/buttons.h"
+#include "hud/kit/short_text.h"
+#include "hud/kit/texts.h"
 
 namespace hud {
 
@@ -13,6 +15,7 @@ using engine::Rect;
 namespace {
 
 constexpr float KeyWidth = 84, KeyHeight = 48, GapX = 8, GapY = 6;
+constexpr std::int64_t Few = 9;
 constexpr double RepeatAfter = 0.4, RepeatEvery = 0.06;  // seconds
 
 enum Key : int { Erase = 11, Max = 12, Less = 13, More = 14, Ok = 15, DoubleZero = 10 };
@@ -95,14 +98,23 @@ bool NumberKeypad::HearKeys(engine::Gui& gui, TypedNumber& number) const {
   return false;
 }
 
+// Of a few things one says how many by "−" and "+", which stand in one row with "OK".
 bool NumberKeypad::Draw(engine::Gui& gui, engine::Vec2 corner, TypedNumber& number,
                         bool mayConfirm) {
   mayConfirm = mayConfirm && number.IsAllowed();
   bool confirmed = HearKeys(gui, number) && mayConfirm;
+  const bool few = number.Limit <= Few;
+  if (few)
+    DrawText(gui, {corner.x + KeyWidth, corner.y, KeyWidth + GapX, KeyHeight},
+             ShortText("{}", number.Value),
+             {.Size = text_size::Heading, .At = engine::Align::MiddleCenter, .Bold = true});
   for (std::size_t i = 0; i < Keys.size(); ++i) {
     const KeyPlace& key = Keys[i];
-    const Rect at{corner.x + static_cast<float>(i % 4) * (KeyWidth + GapX),
-                  corner.y + static_cast<float>(i / 4) * (KeyHeight + GapY), KeyWidth, KeyHeight};
+    if (few && key.Is != Less && key.Is != More && key.Is != Ok) continue;
+    const std::size_t place = !few ? i : key.Is == Less ? 0 : key.Is == More ? 2 : 3;
+    const Rect at{corner.x + static_cast<float>(place % 4) * (KeyWidth + GapX),
+                  corner.y + static_cast<float>(place / 4) * (KeyHeight + GapY), KeyWidth,
+                  KeyHeight};
     const engine::GuiId id{"key", static_cast<std::uint64_t>(key.Is)};
     ButtonLook look{.TextSize = 20, .Enabled = key.Is != Ok || mayConfirm};
     if (key.Is == Ok) look.Main = Dye::Madder;

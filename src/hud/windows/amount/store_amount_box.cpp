@@ -1,15 +1,22 @@
 #include "hud/windows/amount/store_amount_box.h"
 
+#include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/input/keys.h"
+#include "gamedata/store/game_data_context.h"
+#include "gamedata/store/reference_data.h"
+#include "hud/hud_kit.h"
 #include "hud/kit/buttons.h"
+#include "hud/kit/info_lines.h"
 #include "hud/kit/item_slot.h"
 #include "hud/kit/object_name.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/text_fields.h"
 #include "hud/kit/texts.h"
 #include "hud/kit/window_frame.h"
+#include "rules/things.h"
 
 namespace hud {
 
@@ -22,6 +29,16 @@ namespace {
 constexpr Vec2 Size{400, 340};
 constexpr float Margin = 20, HeadTop = 46, KeysTop = 118;
 constexpr StoreAmountBox::Amount MostGold = 1'000'000'000'000;
+constexpr StoreAmountBox::Amount Few = 9;  // for which the keypad needs one row
+
+// How it differs from what he wears.
+std::vector<InfoLine> Compared(const HudKit& kit, std::uint32_t refId) {
+  const gamedata::ObjectRow* row = kit.Skin().Data().Data().ObjectById(refId);
+  if (!row || !kit.ItemLines) return {};
+  auto lines = kit.ItemLines(rules::NewItem(*row, 0, 1));
+  std::erase_if(lines, [](const InfoLine& line) { return line.Change.empty(); });
+  return lines;
+}
 
 }  // namespace
 
@@ -99,10 +116,18 @@ void StoreAmountBox::AskStallPrice(Thing thing, bool silk, Amount start, Amount 
   Begin(Form::StallPrice, std::move(title), std::move(thing), {.Value = start, .Limit = limit}, {});
 }
 
+// A price of each to what somebody could have for all of them.
+static void Limit(TypedNumber& price, StoreAmountBox::Amount count, bool inSilk) {
+  constexpr StoreAmountBox::Amount MostSilk = std::numeric_limits<std::int32_t>::max();
+  price.Limit = inSilk ? MostSilk / std::max<StoreAmountBox::Amount>(1, count) : MostGold;
+  price.Value = std::min(price.Value, price.Limit);
+}
+
 void StoreAmountBox::FillAmounts(Amount price, Amount count, bool inSilk) {
-  if (form_ == Form::StallPrice) price_.Set(price);
   inSilk_ = inSilk && silkAllowed_;
   count_.Set(count);
+  Limit(price_, count_.Value, inSilk_);
+  if (form_ == Form::StallPrice) price_.Set(price);
 }
 
 void StoreAmountBox::ConfirmAmount() {
@@ -180,6 +205,7 @@ void StoreAmountBox::DrawStallFields(engine::Gui& gui, Rect at) {
   if (DrawButton(gui, skin_, "silk", {price.Right() + Gap, at.y, Silk, at.height}, kind,
                  {.TextSize = 15}))
     inSilk_ = !inSilk_;
+  Limit(price_, count_.Value, inSilk_);
 }
 
 void StoreAmountBox::DrawHead(engine::Gui& gui, Rect at) {
@@ -215,21 +241,33 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
   gui.Block({0, 0, room.x, room.y});
   gui.ClearFocus();  // of a field behind it: whatever is typed is for the number
   gui.Fill({0, 0, room.x, room.y}, ink::Sunk.WithAlpha(0.45f));
-  constexpr float Answers = 44;
-  const Vec2 size{Size.x, IsSettled() ? KeysTop + Answers + Margin : Size.y};
+  constexpr float Answers = 44, Row = 48, Width = Size.x - 2 * Margin;
+  const bool few = !IsSettled() && thing_.RefId != 0 && count_.Limit <= Few &&
+                   (form_ == Form::Trade || form_ == Form::Count);
+  const auto compared = few ? Compared(kit_, thing_.RefId) : std::vector<InfoLine>();
+  const float lines = compared.empty() ? 0 : HeightOf(gui, compared, Width) + 10;
+  const Vec2 size{Size.x, IsSettled() ? KeysTop + Answers + Margin
+                          : few       ? KeysTop + lines + Row + Margin
+                                      : Size.y};
   const auto corner = gui.Move(glm::round((room - size) / 2.0f));
   const Rect all{0, 0, size.x, size.y};
   if (DrawWindow(
           gui, skin_, "close", all,
           {.Title = title_, .Family = "interface/messagebox/msgbox2_window_", .Cross = true}))
     Close();
-  DrawHead(gui, {Margin, HeadTop, Size.x - 2 * Margin, KeysTop - HeadTop});
+  if (few) {
+    DrawThing(gui, {Margin, HeadTop + 6, Width, SlotSide});
+    DrawInfoLines(gui, {Margin, KeysTop - 4, Width, lines}, compared);
+  } else {
+    DrawHead(gui, {Margin, HeadTop, Width, KeysTop - HeadTop});
+  }
   if (IsSettled()) {
     DrawAnswers(gui, {Margin, KeysTop, size.x - 2 * Margin, Answers});
     return gui.ToScreen(all);
   }
   const bool priced = form_ != Form::StallPrice || price_.IsAllowed();
-  if (keypad_.Draw(gui, {Margin, KeysTop}, Typed(), priced && count_.IsAllowed())) ConfirmAmount();
+  if (keypad_.Draw(gui, {Margin, KeysTop + lines}, Typed(), priced && count_.IsAllowed()))
+    ConfirmAmount();
   return gui.ToScreen(all);
 }
 

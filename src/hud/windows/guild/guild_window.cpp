@@ -21,7 +21,7 @@ class FriendsWindow;
 
 namespace {
 
-constexpr float HeadHeight = 74, ButtonsWide = 122, Gap = 8;
+constexpr float HeadHeight = 104, ForOneHigh = 44, ButtonsWide = 122, Gap = 8;
 constexpr std::size_t Places = 9;  // for buttons
 
 }  // namespace
@@ -206,8 +206,9 @@ void GuildWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
     Wars.Draw(gui, page, rights_.Wars);
     Wars.DrawButtons(gui, buttons, row_.Strip, Places, rights_.Wars);
   } else {
-    DrawPeople(gui, page, *guild);
-    DrawButtons(gui, buttons);
+    const float room = chosen_ != 0 ? ForOneHigh + Gap : 0;
+    DrawPeople(gui, {page.x, page.y, page.width, page.height - room}, *guild);
+    DrawButtons(gui, {all.x, top, all.width, all.Bottom() - top});
   }
 }
 
@@ -242,20 +243,43 @@ void GuildWindow::ShowFriends() {
   Open = !kit_.Open<FriendsWindow>();
 }
 
+// What is done for all stands at the side, what is done to the chosen one below the list, and the
+// ways out apart from both. What is pressed acts once all are drawn.
 void GuildWindow::DrawButtons(engine::Gui& gui, Rect at) {
-  const bool chosen = chosen_ != 0;
+  const Rect side{at.Right() - ButtonsWide, at.y, ButtonsWide, at.height},
+      below{at.x, at.Bottom() - ForOneHigh, at.width - ButtonsWide - Gap, ForOneHigh};
+  constexpr float High = 48;
   const std::uint32_t member = chosen_;
-  const std::array<ColumnButton, Places> buttons{
+  const ColumnButton* pressed = nullptr;
+  const auto draw = [&](std::uint64_t id, Rect at, const ColumnButton& button, bool main = false) {
+    ButtonLook look{.TextSize = text_size::Note, .Enabled = button.On};
+    if (main) look.Main = row_.Strip;
+    if (DrawButton(gui, skin_, {"do", id}, at, skin_.Word(button.Word), look)) pressed = &button;
+  };
+  const std::array<ColumnButton, 3> forAll{
       {{"Invite", rights_.Invite && FacesSomebody(), [this] { Invite(); }},
-       {"Nickname", rights_.Nicknames && chosen, [this, member] { GiveNickname(member); }},
-       {"Positions", rights_.Posts && chosen, [this, member] { GivePost(member); }},
-       {"Election", rights_.PassMaster && chosen, [this, member] { Elect(member); }},
-       {"Expel", mayExpel_, [this, member] { Expel(member); }},
        {"Notice", rights_.Notice, [this] { WriteNotice(); }},
-       {"Donate", true, [this] { Donate(); }},
-       {"Leave", true, [this] { Leave(); }},
-       {"Friends", true, [this] { ShowFriends(); }}}};
-  DrawButtonColumn(gui, skin_, at, row_.Strip, buttons);
+       {"Donate", true, [this] { Donate(); }}}};
+  constexpr std::uint64_t ForAll[] = {0, 5, 6};
+  for (std::size_t i = 0; i < forAll.size(); ++i)
+    draw(ForAll[i], {side.x, side.y + static_cast<float>(i) * (High + Gap), side.width, High},
+         forAll[i], i == 0);
+  const std::array<ColumnButton, 2> ways{
+      {{"Leave", true, [this] { Leave(); }}, {"Friends", true, [this] { ShowFriends(); }}}};
+  for (std::size_t i = 0; i < ways.size(); ++i)
+    draw(7 + i,
+         {side.x, side.Bottom() - High - static_cast<float>(i) * (High + Gap), side.width, High},
+         ways[i]);
+  const std::array<ColumnButton, 4> forOne{
+      {{"Nickname", rights_.Nicknames, [this, member] { GiveNickname(member); }},
+       {"Positions", rights_.Posts, [this, member] { GivePost(member); }},
+       {"Election", rights_.PassMaster, [this, member] { Elect(member); }},
+       {"Expel", mayExpel_, [this, member] { Expel(member); }}}};
+  const float wide = (below.width + Gap) / static_cast<float>(forOne.size());
+  for (std::size_t i = 0; i < forOne.size() && member != 0; ++i)
+    draw(1 + i, {below.x + wide * static_cast<float>(i), below.y, wide - Gap, below.height},
+         forOne[i]);
+  if (pressed) pressed->Act();
 }
 
 }  // namespace hud

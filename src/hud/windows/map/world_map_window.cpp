@@ -11,9 +11,11 @@
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
+#include "gamedata/tables/teleport_rows.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/short_text.h"
 #include "hud/kit/texts.h"
+#include "hud/kit/touch_button.h"
 #include "hud/kit/window_frame.h"
 
 namespace hud {
@@ -26,12 +28,42 @@ constexpr float Region = 192;                  // points of the map
 constexpr int ZeroColumn = 135, ZeroRow = 92;  // whose corner is 0, 0
 constexpr int Columns = 256, Rows = 128;
 constexpr double RefreshTime = 0.5, ToldTime = 5;  // seconds
-constexpr float ButtonWidth = 132, ButtonHeight = 40, Edge = 12;
-constexpr float FirstZoom = 0.9f;
+constexpr float ButtonWidth = 132, ButtonHeight = 40, Edge = 12, Filter = 44;
+constexpr float FirstZoom = 3.6f;                  // a town fills most of the screen
 constexpr float LineWidth = 360, LineHeight = 40;  // of what is said about a place or a way
 
 Vec2 CornerOf(int column, int row) {
   return Vec2(column - ZeroColumn, row - ZeroRow) * Region;
+}
+
+// The sign that it is about, in a ring that is lit while such signs show.
+bool DrawFilter(engine::Gui& gui, const SkinPainter& skin, Rect at, int layer, bool on) {
+  using enum WorldMapWindow::Layers;
+  constexpr std::array<std::string_view, LayerCount> Words{"Areas", "Monsters", "People"};
+  const auto number = static_cast<std::size_t>(layer);
+  if (gui.HitButton({"layer", number}, at)) return true;
+  if (!gui.Repainting()) return false;
+  DrawTouchDisc(gui, at, on);
+  const auto faint = gui.Opacity(on ? 1 : 0.45f);
+  const Vec2 middle = at.Center();
+  if (layer == Areas) {  // lines of writing
+    for (const float wide : {20.0f, 12.0f})
+      gui.Box({middle.x - wide / 2, middle.y - (wide > 15 ? 6 : -2), wide, 4},
+              {.Fill = ink::Linen, .Radius = 2});
+  } else {
+    constexpr float Radius = 8;
+    gui.Box({middle.x - Radius, middle.y - Radius, 2 * Radius, 2 * Radius},
+            {.Fill = layer == Monsters ? engine::Color::Rgb(0xFF7A5C) : ink::Linen,
+             .Line = ink::Sunk,
+             .LineWidth = 1.6f,
+             .Radius = Radius});
+  }
+  DrawText(gui, {at.x - 128, at.y, 120, at.height}, skin.Word(Words[number]),
+           {.Size = text_size::Note,
+            .At = engine::Align::MiddleRight,
+            .Bold = true,
+            .Effect = engine::GuiStyle::TextEffect::Outline});
+  return false;
 }
 
 }  // namespace
@@ -65,22 +97,38 @@ void WorldMapWindow::FindLand() {
   NameAreas();
 }
 
-// Each name once, in the middle of its regions.
+// Each name once: where people arrive there, as towns rarely lie in the middle of their land; else
+// in the middle of its regions.
 void WorldMapWindow::NameAreas() {
   areas_.clear();
   const gamedata::ReferenceData& tables = skin_.Data().Data();
   constexpr std::uint16_t Dungeon = 0x8000;
-  std::map<std::string_view, std::pair<Vec2, float>> zones;
+  struct Mean {
+    Vec2 Sum{0};
+    float Count = 0;
+    void Add(Vec2 point) { Sum += point, Count += 1; }
+    Vec2 Get() const { return Sum / Count; }
+  };
+  struct Zone {
+    Mean Land, Places;
+  };
+  std::map<std::string_view, Zone> zones;
+  const auto cornerOf = [](std::uint16_t region) { return CornerOf(region & 0xFF, region >> 8); };
   for (const gamedata::RegionRow& row : tables.Regions->All()) {
-    const int column = row.Region & 0xFF, line = row.Region >> 8;
-    const Vec2 middle = CornerOf(column, line) + Vec2(Region / 2);
+    const Vec2 middle = cornerOf(row.Region) + Vec2(Region / 2);
     if ((row.Region & Dungeon) != 0 || !map_.Ground.Bounds.Contains(middle)) continue;
-    auto& [sum, count] = zones[row.ZoneKey];
-    sum += middle;
-    count += 1;
+    zones[row.ZoneKey].Land.Add(middle);
+  }
+  constexpr float UnitsAPoint = 10;  // of the world
+  for (const gamedata::TeleportPlaceRow& place : tables.TeleportPlaces->All()) {
+    const gamedata::RegionRow* row = tables.Regions->Find(place.Region);
+    const auto zone = row ? zones.find(row->ZoneKey) : zones.end();
+    if (zone != zones.end() && (place.Region & Dungeon) == 0)
+      zone->second.Places.Add(cornerOf(place.Region) +
+                              Vec2(place.Position.x, place.Position.z) / UnitsAPoint);
   }
   for (const auto& [key, zone] : zones)
-    areas_.push_back({.At = zone.first / zone.second,
+    areas_.push_back({.At = (zone.Places.Count > 0 ? zone.Places : zone.Land).Get(),
                       .Label = std::string(skin_.Text(key)),
                       .Ink = ink::Linen,
                       .Layer = Areas});
@@ -182,12 +230,11 @@ void WorldMapWindow::DrawButtons(engine::Gui& gui, Rect at) {
     button.y += ButtonHeight + Gap;
     return tapped;
   };
-  constexpr std::array<std::string_view, LayerCount> Words{"Areas", "Monsters", "People"};
-  for (std::size_t i = 0; i < Words.size(); ++i) {
-    const bool on = (map_.Layers >> i & 1) != 0;
-    if (next({"layer", i}, skin_.Word(Words[i]),
-             {.Main = on ? std::optional(Dye::Moss) : std::nullopt, .TextSize = text_size::Note}))
-      map_.Layers ^= 1u << i;
+  for (int layer = 0; layer < LayerCount; ++layer) {
+    if (DrawFilter(gui, skin_, {at.Right() - Edge - Filter, button.y, Filter, Filter}, layer,
+                   (map_.Layers >> layer & 1) != 0))
+      map_.Layers ^= 1u << layer;
+    button.y += Filter + Gap;
   }
   const ButtonLook plain{.TextSize = text_size::Note, .Enabled = map_.Own.has_value()};
   if (next("own", skin_.Word("Own place"), plain)) {
