@@ -12,6 +12,10 @@ bool IsLaidOut(const net::OwnCharacterState& own, int slot) {
          own.LaidOut[static_cast<std::size_t>(slot)];
 }
 
+bool IsAtHand(const net::OwnCharacterState& own, const net::InventoryItem& item) {
+  return item.Slot >= net::FirstBagSlot && !IsLaidOut(own, item.Slot);
+}
+
 bool Disturbs(const net::OwnCharacterState& own, const net::ItemMove& wish) {
   const net::BagWay* way = net::WayOf(wish.Kind);
   const bool outOfBag = way ? way->From == net::BagKind::Own : wish.PetId == 0;

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 namespace net {
+struct InventoryItem;
 struct ItemMove;
 struct OwnCharacterState;
 }  // namespace net
@@ -13,6 +14,8 @@ struct OwnCharacterState;
 namespace rules {
 
 bool IsLaidOut(const net::OwnCharacterState& own, int slot);
+// In the bag, and before nobody: he can use it up.
+bool IsAtHand(const net::OwnCharacterState& own, const net::InventoryItem& item);
 bool Disturbs(const net::OwnCharacterState& own, const net::ItemMove& wish);
 // What he can spend: less by what he offers, which is in the purse as well.
 std::uint64_t FreeGold(const net::OwnCharacterState& own);

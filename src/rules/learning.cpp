@@ -59,7 +59,7 @@ std::uint16_t Price(const OwnCharacterState& own, const Tables& tables, std::uin
                     TakenBack<Answer>& back) {
   const gamedata::ObjectRow* row = tables.Data().ObjectById(potion);
   const auto held = std::ranges::find_if(own.Inventory, [&](const net::InventoryItem& item) {
-    return item.RefId == potion && item.Slot >= net::FirstBagSlot && !IsLaidOut(own, item.Slot);
+    return item.RefId == potion && IsAtHand(own, item);
   });
   if (!row || held == own.Inventory.end() ||
       (!TakesSkillsBack(*row) && row->CodeName != PriceOfOffer))

@@ -13,6 +13,8 @@
 namespace rules {
 namespace {
 
+constexpr int Bow = 6, Crossbow = 12;
+
 // What one can do with anything in his hands asks for no weapon.
 bool NeedsWeapon(const gamedata::SkillRow& skill) {
   constexpr int NoSuchKind = -1;
@@ -21,7 +23,6 @@ bool NeedsWeapon(const gamedata::SkillRow& skill) {
 
 bool Shoots(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
             const gamedata::ReferenceData& data) {
-  constexpr int Bow = 6;
   return skill.Strikes() && NeedsWeapon(skill) && WornWeaponKind(own, data) == Bow;
 }
 
@@ -58,14 +59,24 @@ std::uint16_t RefusalOfWeapon(const gamedata::SkillRow& skill, const net::OwnCha
   return Shoots(skill, own, data) && !ArrowsFor(skill, own, data) ? NoArrows : std::uint16_t{0};
 }
 
+bool Shoots(int weaponKind) {
+  return weaponKind == Bow || weaponKind == Crossbow;
+}
+
+bool IsShotFrom(int weaponKind, const gamedata::ObjectRow& item) {
+  constexpr int Consumable = 3, Ammunition = 4, Arrows = 1, Bolts = 2;
+  return item.TypeId1 == 3 && item.TypeId2 == Consumable && item.TypeId3 == Ammunition &&
+         ((weaponKind == Bow && item.TypeId4 == Arrows) ||
+          (weaponKind == Crossbow && item.TypeId4 == Bolts));
+}
+
 const net::InventoryItem* ArrowsFor(const gamedata::SkillRow& skill,
                                     const net::OwnCharacterState& own,
                                     const gamedata::ReferenceData& data) {
   if (!Shoots(skill, own, data)) return nullptr;
   const auto arrows = std::ranges::find_if(own.Inventory, [&](const net::InventoryItem& item) {
     const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
-    return row && !IsLaidOut(own, item.Slot) && row->TypeId1 == 3 && row->TypeId2 == 3 &&
-           row->TypeId3 == 4 && row->TypeId4 == 1;
+    return row && !IsLaidOut(own, item.Slot) && IsShotFrom(Bow, *row);
   });
   return arrows == own.Inventory.end() ? nullptr : &*arrows;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 namespace gamedata {
+struct ObjectRow;
 struct ReferenceData;
 struct SkillRow;
 }  // namespace gamedata
@@ -25,6 +26,9 @@ bool SkillUsableWithEquipment(const gamedata::SkillRow& skill, const net::OwnCha
 inline constexpr std::uint16_t WeaponBroken = 0x30F2, NoArrows = 0x30F3;
 std::uint16_t RefusalOfWeapon(const gamedata::SkillRow& skill, const net::OwnCharacterState& own,
                               const gamedata::ReferenceData& data);
+bool Shoots(int weaponKind);  // something that it uses up
+// Arrows for a bow, bolts for a crossbow.
+bool IsShotFrom(int weaponKind, const gamedata::ObjectRow& item);
 // From which the next shot takes one; null: it shoots nothing, or there are none.
 const net::InventoryItem* ArrowsFor(const gamedata::SkillRow& skill,
                                     const net::OwnCharacterState& own,

@@ -7,9 +7,12 @@
 #include "dice/scene.h"
 #include "engine/core/clock.h"
 #include "engine/input/keys.h"
+#include "features/pets/pet_pick_up.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
 #include "gamedata/tables/quest_walk_table.h"
+#include "net/records/bag_rules.h"
 #include "rules/market.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
@@ -28,9 +31,11 @@ automation::AutoHuntEngine& HuntOf(Player& player) {
 bool GoHunting(Player& player) {
   const auto areas = player.Get<gamedata::GameDataContext>().Data().QuestWalks->Areas();
   const gamedata::HuntingArea* area = player.Any(areas);
-  if (!area || area->Dungeon != 0) return false;
+  if (!area) return false;
   player.With = area->Monster;
-  player.Say(fmt::format("!go {:.0f} {:.0f}", area->X, area->Y));
+  player.Say(area->Dungeon != 0
+                 ? fmt::format("!go {} {:.0f} 0 {:.0f}", area->Dungeon, area->X, area->Y)
+                 : fmt::format("!go {:.0f} {:.0f}", area->X, area->Y));
   return true;
 }
 
@@ -91,14 +96,34 @@ bool Find(Player& player) {
   return true;
 }
 
-constexpr Deed Rows[] = {{"he goes hunting", 0, SetOut},
-                         {"he has run dry", 20, Needs},
-                         {"he looks in", 30, LookIn},
-                         {"he finds a sword", 3, Find},
+// It brings nothing any more: he picks up himself, and the next trip empties its bag.
+bool FillHare(Player& player) {
+  constexpr double Seldom = 300;
+  if (HuntOf(player).Now() != Mode::Fight || player.Sees.HandsWereIdle() < Seldom) return false;
+  player.Say(player.Get<features::PetPickUp>().HasPet() ? "!pack 3632" : "!hare");
+  return true;
+}
+
+// With nothing to shoot: a reason to go to town.
+bool TakeBow(Player& player) {
+  constexpr double Seldom = 300;
+  constexpr std::string_view Bow = "ITEM_CH_BOW_01_A";
+  const auto* row = player.Get<gamedata::GameDataContext>().Data().ObjectByCodeName(Bow);
+  const net::InventoryItem* held = net::ItemIn(player.Own().Inventory, net::WeaponSlot);
+  if (!row || (held && held->RefId == row->Id) || HuntOf(player).Now() != Mode::Fight ||
+      player.Sees.HandsWereIdle() < Seldom)
+    return false;
+  player.UseThing(row->Id);
+  return true;
+}
+
+constexpr Deed Rows[] = {{"he goes hunting", 0, SetOut},        {"he has run dry", 20, Needs},
+                         {"he looks in", 30, LookIn},           {"he finds a sword", 3, Find},
+                         {"his hare has no room", 2, FillHare}, {"he takes a bow", 1, TakeBow},
                          {"he suffers alone", 2, Suffer}};
 
 // Too many deaths would end the hunt.
-constexpr Deed OfNight[] = {Rows[0], Rows[1], Rows[2], Rows[3]};
+constexpr Deed OfNight[] = {Rows[0], Rows[1], Rows[2], Rows[3], Rows[4], Rows[5]};
 
 class Trips final : public Scene {
  public:

@@ -27,6 +27,7 @@
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/windows/ask/battery_ask_box.h"
 #include "login/connection/reconnection.h"
+#include "login/world_loading.h"
 #include "net/records/own_character.h"
 #include "net/session/game_session.h"
 #include "options/options_store.h"
@@ -58,8 +59,13 @@ class BatteryQuestion {
 class SleepWatch {
  public:
   SleepWatch(automation::PowerSaveScreen& screen, automation::SleepJournal& journal,
-             SessionOwner& session, const login::Reconnection& reconnection)
-      : screen_(screen), journal_(journal), session_(session), reconnection_(reconnection) {}
+             SessionOwner& session, const login::Reconnection& reconnection,
+             const login::WorldLoading& loading)
+      : screen_(screen),
+        journal_(journal),
+        session_(session),
+        reconnection_(reconnection),
+        loading_(loading) {}
 
   static constexpr bool RunsInBackground = true;
   void Tick() {
@@ -69,8 +75,10 @@ class SleepWatch {
       journal_.LogNetworkDown();
     else if (session.IsInWorld())
       journal_.LogNetworkBack();
-    if (!lost && !session.IsInWorld() && session.State() != net::SessionState::LoadingWorld)
-      screen_.WakePowerSave();
+    const bool gone =
+        !lost && !session.IsInWorld() && session.State() != net::SessionState::LoadingWorld;
+    // A place that doesn't open: the loading screen says why.
+    if (gone || !loading_.Failure.empty()) screen_.WakePowerSave();
   }
 
  private:
@@ -78,6 +86,7 @@ class SleepWatch {
   automation::SleepJournal& journal_;
   SessionOwner& session_;
   const login::Reconnection& reconnection_;
+  const login::WorldLoading& loading_;
 };
 
 // In the order of a frame, without what only shows.
@@ -179,10 +188,10 @@ void AddBackground(TornvaleApp& app) {
                                hunt.OnOtherCharacter();
                                quest.OnOtherCharacter();
                              }));
-  app.Features.Make<SleepWatch>("sleep watch", app.Features.Get<automation::PowerSaveScreen>(),
-                                app.Features.Get<automation::SleepJournal>(),
-                                app.Features.Get<SessionOwner>(),
-                                app.Features.Get<login::Reconnection>());
+  app.Features.Make<SleepWatch>(
+      "sleep watch", app.Features.Get<automation::PowerSaveScreen>(),
+      app.Features.Get<automation::SleepJournal>(), app.Features.Get<SessionOwner>(),
+      app.Features.Get<login::Reconnection>(), app.Features.Get<login::WorldLoading>());
   app.Features.Make<AppLife>("life", engine.Time(), engine.Stored(), engine.Sounds(),
                              app.Features.Get<SessionOwner>(), background);
 }

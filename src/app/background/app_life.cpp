@@ -13,6 +13,11 @@
 
 namespace app {
 
+// A voice call may begin or end there.
+void AppLife::Tick() {
+  if (away_) sounds_.SetPaused(!background_.InVoiceCall());
+}
+
 void AppLife::AppPaused(bool paused) {
   if (paused == away_.has_value()) return;
   sounds_.SetPaused(paused && !background_.InVoiceCall());

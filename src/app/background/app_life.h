@@ -23,6 +23,8 @@ class AppLife {
           SessionOwner& session, BackgroundPlay& background)
       : time_(time), stored_(stored), sounds_(sounds), session_(session), background_(background) {}
 
+  static constexpr bool RunsInBackground = true;
+  void Tick();
   void AppPaused(bool paused);
   void AppFocusChanged(bool focused);
   void AppQuitting();  // twice is harmless

@@ -43,10 +43,13 @@ void SleepMode::UpdateAutoHuntSleepMode(double now) {
   touches_.Look(services_.Engine.Inputs(), services_.Engine.Time().Frame(), now);
   if (std::exchange(wasAway_, false)) touches_.Touch(now);  // nobody comes back without a finger
   const MacroSettings& macro = services_.Settings.Macro();
-  const bool may = permit_.Ask(macro.SleepMode) && services_.Hunt.IsHunting() &&
-                   services_.Rights.PremiumSeconds() > 0 && !services_.Screen.IsAsleep();
+  const bool hunts = services_.Hunt.IsHunting() && !services_.Screen.IsAsleep();
+  const bool may = permit_.Ask(macro.SleepMode) && hunts && services_.Rights.PremiumSeconds() > 0;
+  if (!hunts) since_ = now;
+  // Between two places he may do nothing, and his rights come a moment later: that is no touch. But
+  // he is always warned.
   if (!may) {
-    since_ = now;
+    since_ = std::max(since_, now - macro.SleepMinutes * Minute + WarnsFor);
     return Calm();
   }
   const double rests = now - std::max(since_, touches_.Last());

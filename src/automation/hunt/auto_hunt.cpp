@@ -7,6 +7,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/engine.h"
 #include "features/own/own_character.h"
+#include "features/pets/pet_pick_up.h"
 #include "hud/game_hud.h"
 #include "hud/panels/touch/touch_buttons.h"
 #include "hud/windows/server_menu/ombrelis_menu_panel.h"
@@ -18,8 +19,20 @@
 
 namespace automation {
 
+namespace {
+
+bool IsAnyWished(const std::vector<std::uint32_t>& things) {
+  return std::ranges::any_of(things, [](std::uint32_t thing) { return thing != 0; });
+}
+
+}  // namespace
+
 AutoHunt::AutoHunt(const HuntWorld::Services& services, HuntSettings& settings)
-    : services_(services), settings_(settings), world_(services), engine_(world_, settings) {}
+    : services_(services), settings_(settings), world_(services), engine_(world_, settings) {
+  services_.Gathering.MayFilter = [this] {
+    return services_.Rights.CheckAutoHuntAllowed(HuntFeature::PetFilter) == AutoHuntBlock::None;
+  };
+}
 
 void AutoHunt::OnSession(net::GameSession& session) {
   session_ = &session;
@@ -81,10 +94,18 @@ void AutoHunt::OnHud(hud::GameHud& hud) {
 }
 
 // The hunt tells of its own end; these stop without one.
-void AutoHunt::Tick(double) {
+void AutoHunt::Tick(double now) {
+  constexpr double Every = 0.5;
   engine_.Tick(services_.Engine.Time().Time());
+  if (now - asked_ < Every) return;
+  asked_ = now;
   skills_.Ask(engine_.UsesSkills());
   potions_.Ask(settings_.Macro().Potion.On);
+  filter_.Ask(services_.Gathering.IsSorting());
+  const bool hunts = engine_.IsHunting();
+  trips_.Ask(hunts && settings_.Town().On);
+  scrolls_.Ask(hunts && IsAnyWished(settings_.Macro().Scrolls));
+  partyBuffs_.Ask(hunts && !settings_.PartyBuffs().Rows.empty());
 }
 
 }  // namespace automation

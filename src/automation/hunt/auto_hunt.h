@@ -50,7 +50,11 @@ class AutoHunt {
   AutoHuntEngine engine_;
   net::GameSession* session_ = nullptr;
   std::uint32_t ownCast_ = 0;  // whose results are still to come
-  HuntPermit skills_{world_, HuntFeature::SkillUse}, potions_{world_, HuntFeature::Potion};
+  // What he has switched on, while it may run.
+  HuntPermit skills_{world_, HuntFeature::SkillUse}, potions_{world_, HuntFeature::Potion},
+      filter_{world_, HuntFeature::PetFilter}, trips_{world_, HuntFeature::TownLoop},
+      scrolls_{world_, HuntFeature::BuffScrolls}, partyBuffs_{world_, HuntFeature::PartyBuffs};
+  double asked_ = 0;
   std::vector<engine::Subscription> heard_;
 };
 

@@ -19,6 +19,9 @@ struct HuntPlace {
   std::uint16_t Dungeon = 0;  // 0: the land
 };
 float DistanceBetween(const HuntPlace& a, const HuntPlace& b);  // endless between two worlds
+// From its middle: whoever has come there by a scroll or a revival is in town. Monsters graze
+// within it, too.
+inline constexpr float TownReaches = 150;  // m
 
 // The own character.
 struct HuntSelf {
@@ -109,8 +112,12 @@ class AutoHuntCallbacks {
   virtual void StopWalking() = 0;
   virtual void StandUp() = 0;
   virtual void GetOff() = 0;
-  virtual void GetOn() = 0;                                  // if his horse is out
-  virtual std::optional<HuntPlace> NearestTown() const = 0;  // its middle
+  virtual void GetOn() = 0;  // if his horse is out
+  // Whoever is below the ground comes out at its door.
+  virtual HuntPlace OnLand(const HuntPlace& place) const = 0;
+  // Its middle; from a dungeon the nearest to its door.
+  virtual std::optional<HuntPlace> NearestTown() const = 0;
+  virtual bool IsInTown() const = 0;  // and not in a field beside it
 
   // ---- Things
   virtual void PickUp(std::uint32_t id) = 0;
@@ -130,5 +137,8 @@ class AutoHuntCallbacks {
   virtual void Rise() = 0;           // at the return point
   virtual void AcceptCall() = 0;     // of whoever calls him back, if anybody does
 };
+
+// How far he still has to go: into another world it is the way to its door that counts.
+float WayBetween(const AutoHuntCallbacks& app, const HuntPlace& a, const HuntPlace& b);
 
 }  // namespace automation

@@ -21,6 +21,7 @@ constexpr double ReadsAgain = 60;  // the same scroll: each costs its price, wha
 constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
 constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
 constexpr float LostFrom = 30;                          // m beyond his range
+constexpr float Bearable = 0.5f;                        // of his health
 
 }  // namespace
 
@@ -66,6 +67,14 @@ bool AutoHuntEngine::IsAllowed(HuntFeature kind) const {
   return app_.CheckAutoHuntAllowed(kind) == AutoHuntBlock::None;
 }
 
+bool AutoHuntEngine::IsStruck(const HuntSelf& self) const {
+  return finder_.IsStruck(self, ground_, settings_.Macro(), now_);
+}
+bool AutoHuntEngine::IsStruck() const {
+  const auto self = app_.Self();
+  return self && IsStruck(*self);
+}
+
 void AutoHuntEngine::ToggleAutoHunt() {
   if (hunts_) {
     StopAutoHunt();
@@ -85,7 +94,9 @@ bool AutoHuntEngine::StartAutoHunt() {
   const SavedWorldSpot& area = settings_.Town().Area;
   const HuntPlace spot{{area.X, area.Y}, area.Dungeon};
   hasArea_ = !isOrdered_ && area.Valid && DistanceBetween(spot, self->Place) <= AreaCounts;
-  if (!isOrdered_) ground_.Centre = hasArea_ ? spot : self->Place;
+  own_ = hasArea_ ? spot : self->Place;
+  hadArea_ = hasArea_;
+  if (!isOrdered_) ground_.Centre = own_;
   app_.TakeNewCentre();  // from before
   settings_.BeginWithPotions();
   finder_.Forget();
@@ -107,27 +118,38 @@ bool AutoHuntEngine::StartAutoHunt() {
 
 void AutoHuntEngine::Take(std::optional<HuntGround> order) {
   if (!order && !isOrdered_) return;
+  if (!isOrdered_) {
+    own_ = ground_.Centre;
+    hadArea_ = hasArea_;
+  }
   isOrdered_ = order.has_value();
-  hasArea_ = false;
-  ground_ =
-      order ? std::move(*order) : HuntGround{.Centre = ground_.Centre, .Kinds = {}, .Things = {}};
+  hasArea_ = !order && hadArea_;
+  ground_ = order ? std::move(*order) : HuntGround{.Centre = own_, .Kinds = {}, .Things = {}};
 }
 
 void AutoHuntEngine::StopAutoHunt() {
   if (hunts_) app_.StopWalking();
   if (hunts_ && fight_.Target() != 0) app_.BreakOff();
   EndFight();
-  hunts_ = casts_ = restocks_ = false;
+  hunts_ = casts_ = restocks_ = huntedBefore_ = false;
   Take({});
   SetMode(Mode::Stopped);
 }
 
 bool AutoHuntEngine::LendHunt() {
+  huntedBefore_ = hunts_;
   castBefore_ = casts_ && !hunts_;
   return hunts_ || StartAutoHunt();
 }
 
+// He goes on where the task has led him, but for a town.
 void AutoHuntEngine::ReturnHunt() {
+  if (std::exchange(huntedBefore_, false) && hunts_) {
+    EndFight();
+    Take({});
+    arrived_ = true;
+    return;
+  }
   StopAutoHunt();
   casts_ = castBefore_;
 }
@@ -163,6 +185,7 @@ void AutoHuntEngine::OnOtherCharacter() {
 
 void AutoHuntEngine::OnArrived() {
   arrived_ = true;
+  farthest_ = INFINITY;  // on this side of a gate
   town_.ChangePlace();
   fight_.Begin(0, now_);
   finder_.Forget();
@@ -289,9 +312,13 @@ void AutoHuntEngine::Hunt(const HuntSelf& self) {
   if (Despairs(self)) return;
   if (!self.Busy && KeepsUp(self)) return loot_.BreakOff();
   if (Fight(self)) return loot_.PutOff();
-  if (self.Busy || Restocks(false)) return;
-  const bool struck = finder_.IsStruck(now_);
-  if (!struck && loot_.Step(self, settings_.Macro().PickLoot, ground_.Things, now_)) return;
+  if (self.Busy || Restocks()) return;
+  // Where one comes after the other he would leave all of it: he stoops between two of them.
+  const bool struck = IsStruck(self);
+  if ((!struck || self.Health >= Bearable) &&
+      loot_.Step(self, settings_.Macro().PickLoot, ground_.Things,
+                 struck ? LootPicker::AtHisFeet : LootPicker::Reach, now_))
+    return;
   ChooseTarget(self, false);
   if (fight_.Target() == 0) return Stroll(self);
   if (!KeepsUp(self)) Fight(self);  // some buffs wait for a fight
@@ -317,6 +344,7 @@ bool AutoHuntEngine::KeepsUp(const HuntSelf&) {
     return true;
   if (now_ - scrolled_ < ScrollsAgain || !IsAllowed(HuntFeature::BuffScrolls)) return false;
   scrolled_ = now_;
+  if (app_.IsInTown()) return false;  // they would run out before he is in his field
   const std::vector<std::uint32_t>& scrolls = settings_.Macro().Scrolls;
   for (std::size_t i = 0; i < std::min(scrolls.size(), read_.size()); ++i) {
     if (read_[i].Item == scrolls[i] && now_ < read_[i].Until) continue;
@@ -432,18 +460,18 @@ void AutoHuntEngine::Stroll(const HuntSelf& self) {
   }
 }
 
-bool AutoHuntEngine::Despairs(const HuntSelf& self) {
+bool AutoHuntEngine::IsDry() const {
   const PotionSettings& potion = settings_.Macro().Potion;
-  const int draughts = app_.HealthDraughts();
-  hadDraughts_ |= draughts > 0;
-  const bool dry = potion.On && potion.Hp && hadDraughts_ && draughts == 0;
-  if (!app_.WeaponWorks() || dry) {
-    if (Restocks(!app_.WeaponWorks())) return true;
-    if (!trips_ || !trips_->MayGo() || !settings_.Town().WhenPotionsAreLow) {
-      LeaveForTown("HUNT_SUPPLIES");
-      return true;
-    }
-    hadDraughts_ = false;  // he has no gold for others yet: he earns it without
+  return potion.On && potion.Hp && hadDraughts_ && app_.HealthDraughts() == 0;
+}
+
+bool AutoHuntEngine::Despairs(const HuntSelf& self) {
+  hadDraughts_ |= app_.HealthDraughts() > 0;
+  const bool works = app_.WeaponWorks();
+  if (!works || IsDry()) {
+    const bool mayGo = trips_ && trips_->MayGo() && (!works || trips_->IsWorthIt());
+    mayGo ? SetOutToRestock() : LeaveForTown("HUNT_SUPPLIES");
+    return true;
   }
   // A phone that wakes him seldom lets him do little: that isn't his fault.
   constexpr double LongestStep = 1;

@@ -48,7 +48,8 @@ class AutoHuntEngine {
   std::string_view ModeName() const;
   std::string_view StateText() const;
   std::uint32_t Target() const { return fight_.Target(); }  // 0: nobody
-  bool IsStruck() const { return finder_.IsStruck(now_); }  // a moment ago, hunting or not
+  // A moment ago, by somebody whom he may and can fight; hunting or not.
+  bool IsStruck() const;
   const HuntGround& Ground() const { return ground_; }
   bool IsBusy() const { return fight_.Target() != 0 || loot_.IsAtIt(); }
   // He has nothing to do himself now: a helper may have him walk.
@@ -57,7 +58,8 @@ class AutoHuntEngine {
   void ToggleAutoHunt();  // the button; the player is told
   bool StartAutoHunt();   // false: refused, which is shown
   void StopAutoHunt();
-  // For a task that hunts for a while. Whoever had only his skills cast before has so afterwards.
+  // For a task that hunts for a while. A hunt that ran before goes on afterwards, and whoever had
+  // only his skills cast has so again.
   bool LendHunt();  // false: refused, which is shown
   void ReturnHunt();
   engine::Event<HuntEnd> Ended;
@@ -81,6 +83,8 @@ class AutoHuntEngine {
 
  private:
   bool IsAllowed(HuntFeature kind) const;
+  bool IsStruck(const HuntSelf& self) const;
+  bool IsDry() const;  // his last draught is gone
   void SetMode(Mode mode);
   void HeedSelection();
   std::optional<HuntLead> AskForLead() const;
@@ -105,7 +109,7 @@ class AutoHuntEngine {
   bool DefendsOnTheWay(const HuntSelf& self);
   void LeaveForTown(std::string_view why, std::string_view value = {});
   void GoToTown(const HuntSelf& self);
-  bool Restocks(bool mustGo);  // true: he sets out
+  bool Restocks();  // true: he sets out
   void SetOutToRestock();
   bool RunErrands();  // false: the player has taken over
   void End(std::string_view why, std::string_view value);
@@ -120,12 +124,14 @@ class AutoHuntEngine {
   WayToTown town_;
 
   bool hunts_ = false, casts_ = false;
-  bool castBefore_ = false;  // the hunt was lent
+  bool castBefore_ = false, huntedBefore_ = false;  // the hunt was lent
   Mode mode_ = Mode::Stopped;
   double now_ = 0, next_ = 0;
   HuntGround ground_;
   bool hasArea_ = false;    // the ground is one that he has marked
-  bool isOrdered_ = false;  // somebody else has named it
+  bool isOrdered_ = false;  // somebody else has named it,
+  HuntPlace own_;           // and this was its middle before,
+  bool hadArea_ = false;    // which he had marked
   bool arrived_ = false;
 
   std::uint32_t selected_ = 0;  // by the hunt, or seen already

@@ -29,57 +29,59 @@ void AutoPotion::Tick(double now) {
       rules::IsDead(*own) ||
       services_.Rights.CheckAutoHuntAllowed(HuntFeature::Potion) != AutoHuntBlock::None)
     return;
+  const auto may = [this](const net::InventoryItem& item) { return services_.Use.MayChoose(item); };
   for (int i = 0; i < AutoPotionRules::Kinds; ++i) {
     const auto kind = static_cast<Kind>(i);
-    if (!Needs(kind)) continue;
-    const auto* item =
-        AutoPotionRules::Choose(*own, services_.Data.Data(), kind, Chosen(kind), States());
+    const auto need = NeedOf(kind);
+    if (!need) continue;
+    const auto* item = AutoPotionRules::Choose(*own, services_.Data.Data(), *need, may);
     double& asked = asked_[static_cast<std::size_t>(i)];
     if (!item || (services_.Use.Awaits(item->Slot) && now - asked < AnswersWithin)) continue;
-    if (services_.Use.TryUse(*item) == features::ItemUse::Refusal::None) asked = now;
+    const std::uint32_t pet = kind == Kind::PetHealth ? LowPet()->UniqueId : 0;
+    if (services_.Use.TryUse(*item, pet) == features::ItemUse::Refusal::None) asked = now;
   }
 }
 
-std::uint32_t AutoPotion::Chosen(Kind kind) const {
-  const PotionSettings& wish = services_.Settings.Macro().Potion;
-  switch (kind) {
-    case Kind::Health:
-      return wish.HpItem;
-    case Kind::Mana:
-      return wish.MpItem;
-    case Kind::PetHealth:
-      return wish.PetHpItem;
-    default:
-      return 0;
-  }
-}
-
-bool AutoPotion::Needs(Kind kind) const {
-  using AutoPotionRules::IsLow;
+std::optional<AutoPotionRules::Need> AutoPotion::NeedOf(Kind kind) const {
   const PotionSettings& wish = services_.Settings.Macro().Potion;
   const net::OwnCharacterState& own = *services_.Own.OwnCharacter();
+  // Enough is what brings him back to where he begins to drink.
+  const auto lacks = [kind](std::uint32_t chosen, std::uint64_t now, std::uint64_t most,
+                            int percent) -> std::optional<AutoPotionRules::Need> {
+    if (!AutoPotionRules::IsLow(now, most, percent)) return std::nullopt;
+    const std::uint64_t wanted = most * static_cast<std::uint64_t>(percent) / 100;
+    return AutoPotionRules::Need{
+        .For = kind, .Chosen = chosen, .Lacks = wanted - std::min(now, wanted)};
+  };
   switch (kind) {
     case Kind::Health:
-      return wish.Hp && IsLow(own.Hp, own.MaxHp, wish.HpPercent);
+      if (wish.Hp) return lacks(wish.HpItem, own.Hp, own.MaxHp, wish.HpPercent);
+      break;
     case Kind::Mana:
-      return wish.Mp && IsLow(own.Mp, own.MaxMp, wish.MpPercent);
-    case Kind::Cure:
-      return wish.Cure && States() != 0;
+      if (wish.Mp) return lacks(wish.MpItem, own.Mp, own.MaxMp, wish.MpPercent);
+      break;
+    case Kind::Cure: {
+      const std::uint32_t states = around_.Entities->States.BitsOf(around_.Entities->OwnUniqueId);
+      if (wish.Cure && states != 0) return AutoPotionRules::Need{.For = kind, .States = states};
+      break;
+    }
     case Kind::PetHealth:
-      return wish.PetHp && IsAnyPetLow(wish.PetHpPercent);
+      if (const net::PetRecord* pet = wish.PetHp ? LowPet() : nullptr)
+        return lacks(wish.PetHpItem, pet->Hp, pet->MaxHp, wish.PetHpPercent);
+      break;
   }
-  return false;
+  return std::nullopt;
 }
 
-std::uint32_t AutoPotion::States() const {
-  return around_.Entities->States.BitsOf(around_.Entities->OwnUniqueId);
-}
-
-bool AutoPotion::IsAnyPetLow(int percent) const {
-  return std::ranges::any_of(services_.Pets.All(), [&](const net::PetRecord& pet) {
-    const auto health = services_.Pets.HpOf(pet.UniqueId);
-    return health && *health * 100 < static_cast<float>(percent);
-  });
+const net::PetRecord* AutoPotion::LowPet() const {
+  const int percent = services_.Settings.Macro().Potion.PetHpPercent;
+  const net::PetRecord* found = nullptr;
+  for (const net::PetRecord& pet : services_.Pets.All()) {
+    if (pet.Hp == 0 || !AutoPotionRules::IsLow(pet.Hp, pet.MaxHp, percent)) continue;
+    if (!found || std::uint64_t{pet.Hp} * found->MaxHp < std::uint64_t{found->Hp} * pet.MaxHp)
+      found = &pet;
+  }
+  return found;
 }
 
 }  // namespace automation

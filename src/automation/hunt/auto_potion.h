@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "automation/hunt/auto_potion_rules.h"
 #include "world/player/surroundings.h"
@@ -12,6 +13,9 @@ class PetList;
 }  // namespace features
 namespace gamedata {
 class GameDataContext;
+}
+namespace net {
+struct PetRecord;
 }
 
 namespace automation {
@@ -40,10 +44,8 @@ class AutoPotion {
 
  private:
   using Kind = AutoPotionRules::Kind;
-  bool Needs(Kind kind) const;
-  std::uint32_t States() const;  // bad ones
-  bool IsAnyPetLow(int percent) const;
-  std::uint32_t Chosen(Kind kind) const;
+  std::optional<AutoPotionRules::Need> NeedOf(Kind kind) const;  // none: he is well
+  const net::PetRecord* LowPet() const;  // whose share is the least; null: all are well
 
   Services services_;
   world::Surroundings around_;

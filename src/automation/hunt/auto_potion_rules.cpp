@@ -1,8 +1,9 @@
 #include "automation/hunt/auto_potion_rules.h"
 
+#include <tuple>
+
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/object_row.h"
-#include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "rules/influences.h"
 #include "rules/pets.h"
@@ -26,16 +27,26 @@ bool IsOf(const gamedata::ObjectRow& item, Kind kind) {
 }
 
 const net::InventoryItem* Choose(const net::OwnCharacterState& own,
-                                 const gamedata::ReferenceData& data, Kind kind,
-                                 std::uint32_t chosen, std::uint32_t states) {
+                                 const gamedata::ReferenceData& data, const Need& need,
+                                 const std::function<bool(const net::InventoryItem&)>& may) {
   const net::InventoryItem* found = nullptr;
+  // What was paid for with real money is dearer than any gold; of one kind the smallest stack goes.
+  std::tuple<bool, std::int64_t, bool, std::int64_t, int> least;
   for (const net::InventoryItem& item : own.Inventory) {
     const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
-    if (item.Slot < net::FirstBagSlot || !row || !IsOf(*row, kind) ||
-        (kind == Kind::Cure && (rules::CuredBy(*row) & states) == 0))
+    const std::uint32_t ended = row ? rules::CuredBy(*row) & need.States : 0;
+    if (!row || !row->AsItem() || !IsOf(*row, need.For) || (need.For == Kind::Cure && ended == 0) ||
+        !may(item))
       continue;
-    if (chosen != 0 && item.RefId == chosen) return &item;
-    if (!found || item.Count < found->Count) found = &item;
+    if (need.Chosen != 0 && item.RefId == need.Chosen) return &item;
+    const std::int64_t strength = row->AsItem()->ScrollValue;
+    const bool enough = need.For == Kind::Cure ? ended == need.States
+                                               : static_cast<std::uint64_t>(strength) >= need.Lacks;
+    const std::tuple rank(!enough, enough ? 0 : -strength, row->MallItem, row->AsItem()->Price,
+                          static_cast<int>(item.Count));
+    if (found && rank >= least) continue;
+    found = &item;
+    least = rank;
   }
   return found;
 }

@@ -24,10 +24,10 @@ void AutoHuntEngine::Rise(const HuntSelf& self) {
   arrived_ = false;
   if (tooMany) {
     LeaveForTown("HUNT_DEATHS");
-    town_.ChangePlace();  // a return point lies in town
+    town_.HearRevival();  // a return point lies in town
   } else if (restocks_) {
     SetOutToRestock();
-    town_.ChangePlace();
+    town_.HearRevival();
   } else if (DistanceBetween(self.Place, ground_.Centre) > ground_.Range + NearBy) {
     SetMode(Mode::Travel);
   }
@@ -36,11 +36,7 @@ void AutoHuntEngine::Rise(const HuntSelf& self) {
 void AutoHuntEngine::LookAround(const HuntSelf& self) {
   if (mode_ != Mode::Fight || DistanceBetween(self.Place, ground_.Centre) <= ground_.Range + NearBy)
     return;
-  constexpr float TownReaches = 150;
-  const auto town = app_.NearestTown();
-  if (isOrdered_ || (lead_ && lead_->Centre) ||
-      (town && DistanceBetween(self.Place, *town) <= TownReaches))
-    return SetMode(Mode::Travel);
+  if (isOrdered_ || (lead_ && lead_->Centre) || app_.IsInTown()) return SetMode(Mode::Travel);
   ground_.Centre = self.Place;  // the player has brought him to another field
   hasArea_ = false;
 }
@@ -48,15 +44,14 @@ void AutoHuntEngine::LookAround(const HuntSelf& self) {
 // Whoever strikes him is fought for a while; then he walks on for a while.
 bool AutoHuntEngine::DefendsOnTheWay(const HuntSelf& self) {
   if (fight_.Target() == 0) {
-    if (self.Busy || !finder_.IsStruck(now_) || now_ - defends_ < LongestFight + WalksBetween)
-      return false;
+    if (self.Busy || !IsStruck(self) || now_ - defends_ < LongestFight + WalksBetween) return false;
     ChooseTarget(self, true);
     if (fight_.Target() == 0) return false;
     defends_ = now_;
   }
   if (now_ - defends_ < LongestFight) {
     if (Fight(self)) return true;
-    if (finder_.IsStruck(now_)) ChooseTarget(self, true);
+    if (IsStruck(self)) ChooseTarget(self, true);
     return fight_.Target() != 0;
   }
   EndFight();
@@ -69,7 +64,7 @@ void AutoHuntEngine::GoAlong(const HuntSelf& self) {
   if (!std::exchange(hurries_, true) && fight_.Target() != 0) {
     if (ownChoice_)
       defends_ = now_;
-    else if (fight_.HitLately(now_) || finder_.IsStruck(now_))
+    else if (fight_.HitLately(now_) || IsStruck(self))
       defends_ = now_ - LongestFight + EndsWithin;
     else
       EndFight();
@@ -81,11 +76,11 @@ void AutoHuntEngine::GoAlong(const HuntSelf& self) {
     return;
   }
   if (Despairs(self)) return;
-  const bool struck = finder_.IsStruck(now_);
+  const bool struck = IsStruck(self);
   if (!struck && !self.Busy && KeepsUp(self)) return;
   const bool turns = fight_.Target() != 0 || self.Health < Bearable;
   if (turns && DefendsOnTheWay(self)) return;
-  if (!struck && !self.Busy && Restocks(false)) return;
+  if (!struck && !self.Busy && Restocks()) return;
   isFree_ = !self.Busy;
 }
 
@@ -96,8 +91,8 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
     return SetMode(Mode::Fight);
   }
   const bool isLed = lead_ && lead_->Centre;
-  // A scroll leads to where he was needed then.
-  const bool mayRead = !isLed || DistanceBetween(left_, ground_.Centre) <= StillThere;
+  // A scroll leads to where he has set out from, for this trip alone.
+  const bool mayRead = restocked_ && DistanceBetween(left_, ground_.Centre) <= StillThere;
   if (DefendsOnTheWay(self) || self.Busy || self.Reads ||
       (mayRead && trips_ && trips_->ReadsBack(ground_.Centre)))
     return;
@@ -107,8 +102,9 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
   }
   const HuntPlace next = trips_ ? trips_->NextPlace(self.Place, ground_.Centre) : ground_.Centre;
   const bool turns = DistanceBetween(next, std::exchange(onTheWay_, next)) > 0;
-  if (turns || away < farthest_ - GotOn) {
-    farthest_ = away;
+  const float left = WayBetween(app_, self.Place, ground_.Centre);
+  if (turns || left < farthest_ - GotOn) {
+    farthest_ = left;
     ways_ = 0;
   }
   if (!turns && (app_.IsLed() || now_ - led_ < LedAgain)) return;
@@ -119,13 +115,10 @@ void AutoHuntEngine::GoBack(const HuntSelf& self) {
 
 // ---- Trips
 
-bool AutoHuntEngine::Restocks(bool mustGo) {
-  if (!trips_ || !trips_->MayGo()) return false;
-  if (!mustGo) {
-    if (now_ - needsSeen_ < LooksForNeeds) return false;
-    needsSeen_ = now_;
-    if (!trips_->IsWorthIt()) return false;
-  }
+bool AutoHuntEngine::Restocks() {
+  if (!trips_ || !trips_->MayGo() || now_ - needsSeen_ < LooksForNeeds) return false;
+  needsSeen_ = now_;
+  if (!trips_->IsWorthIt()) return false;
   SetOutToRestock();
   return true;
 }
@@ -147,15 +140,17 @@ bool AutoHuntEngine::RunErrands() {
       errands_ = false;
       town_.Begin(now_);
       return true;
-    case Done:
+    case Done: {
+      const bool stillDry = IsDry();
       restocks_ = hadDraughts_ = false;
-      if (app_.WeaponWorks()) {
+      if (app_.WeaponWorks() && !stillDry) {
         SetMode(Mode::Travel);
         restocked_ = true;
         return true;
       }
       End("HUNT_SUPPLIES", {});
       return true;
+    }
     case Failed:
       break;
   }
@@ -183,9 +178,7 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
   }
   if (std::exchange(waitsUntil_, 0.0) != 0) town_.Begin(now_);
   using enum WayToTown::State;
-  const bool struck =
-      fight_.Target() != 0 || (settings_.Macro().FightBack && finder_.IsStruck(now_));
-  const WayToTown::State state = town_.Step(self, struck, now_);
+  const WayToTown::State state = town_.Step(self, fight_.Target() != 0 || IsStruck(self), now_);
   if (state == Fights) {
     if (fight_.Target() == 0) ChooseTarget(self, true);
     Fight(self);
@@ -194,6 +187,7 @@ void AutoHuntEngine::GoToTown(const HuntSelf& self) {
   if (fight_.Target() != 0) EndFight();
   if (state == Fails && ++tries_ < MostTrips) {
     waitsUntil_ = now_ + TriesAgain;
+    if (tries_ == 1) app_.Say("TOWN_LATER");
     return;
   }
   if (state == Goes) return;

@@ -245,7 +245,8 @@ struct TownLoopSettings {
   bool On = false;
   int FreeSlots = 5;
   bool WhenFull = true, WhenPotionsAreLow = true, Repairs = true, WalksBack = false;
-  std::vector<Purchase> Buys{{1, 0, 200}, {2, 0, 200}, {5, 0, 3}, {}, {}, {}};
+  // Arrows count for whoever holds a bow.
+  std::vector<Purchase> Buys{{1, 0, 200}, {2, 0, 200}, {4, 0, 1000}, {5, 0, 3}, {}, {}};
   std::uint64_t Sells = 0;  // kinds of things, as the pet's filter counts them
   // Draughts, scrolls and ammunition stay with him.
   std::uint64_t Stores = ((std::uint64_t{1} << 17) - 1) & ~std::uint64_t{0b111011};

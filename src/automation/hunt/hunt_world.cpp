@@ -40,6 +40,7 @@
 #include "rules/berserk.h"
 #include "rules/influences.h"
 #include "rules/journeys.h"
+#include "rules/laid_out.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
 #include "world/entities/entity_lookups.h"
@@ -164,13 +165,13 @@ bool HuntWorld::IsLedElsewhere() {
 bool HuntWorld::OthersLead() {
   const double now = services_.Engine.Time().Time();
   const features::NpcTalk& talk = services_.Talk;
-  if (!talk.IsPending() && !talk.Current() && !Own().Exchange->Active)
+  if (!talk.IsPending() && !talk.Current())
     talksSince_ = -1;
   else if (talksSince_ < 0)
     talksSince_ = now;
   const bool talks = talksSince_ >= 0 && now - talksSince_ < LongestTalk;
   const bool elsewhere = IsLedElsewhere();
-  return IsLedByHand(now) || elsewhere || talks;
+  return IsLedByHand(now) || elsewhere || talks || Own().Exchange->Active;
 }
 
 std::optional<HuntPlace> HuntWorld::TakeNewCentre() {
@@ -451,9 +452,16 @@ void HuntWorld::GetOn() {
   services_.Pets.CarryAny({hud::PetCommand::Mount});
 }
 
+HuntPlace HuntWorld::OnLand(const HuntPlace& place) const {
+  return automation::OnLand(services_.Data.Data(), place);
+}
 std::optional<HuntPlace> HuntWorld::NearestTown() const {
-  const auto middle = MiddleOfNearestTown(services_.Data.Data(), Here().At);
+  const auto middle = MiddleOfNearestTown(services_.Data.Data(), OnLand(Here()).At);
   return middle ? std::optional(HuntPlace{*middle}) : std::nullopt;
+}
+bool HuntWorld::IsInTown() const {
+  const HuntPlace here = Here();
+  return here.Dungeon == 0 && automation::IsInTown(services_.Data.Data(), here.At);
 }
 
 // ---- Things
@@ -462,15 +470,14 @@ void HuntWorld::PickUp(std::uint32_t id) {
   services_.PickUps.PickUpGroundItem(id);
 }
 bool HuntWorld::PetPicks() const {
-  return services_.Gathering.HasPet() &&
-         services_.Gathering.Filter().Has(features::PetFilter::Kind::PicksUp);
+  return services_.Gathering.Gathers();
 }
 
 int HuntWorld::HealthDraughts() const {
   int count = 0;
   for (const net::InventoryItem& item : Own().Inventory) {
     const gamedata::ObjectRow* row = RowOf(item);
-    if (item.Slot >= net::FirstBagSlot && row &&
+    if (row && rules::IsAtHand(Own(), item) &&
         AutoPotionRules::IsOf(*row, AutoPotionRules::Kind::Health))
       count += item.Count;
   }
@@ -487,7 +494,7 @@ template <class Fits>
 bool HuntWorld::UseFirst(const Fits& fits) {
   for (const net::InventoryItem& item : Own().Inventory) {
     const gamedata::ObjectRow* row = RowOf(item);
-    if (item.Slot < net::FirstBagSlot || !row || !fits(*row)) continue;
+    if (!row || !fits(*row) || !services_.Use.MayChoose(item)) continue;
     const net::InventoryItem thing = item;  // what happens to it may move it
     return services_.Use.TryUse(thing) == features::ItemUse::Refusal::None;
   }
@@ -497,7 +504,7 @@ bool HuntWorld::UseFirst(const Fits& fits) {
 bool HuntWorld::HasReturnScroll() const {
   return std::ranges::any_of(Own().Inventory, [this](const net::InventoryItem& item) {
     const gamedata::ObjectRow* row = RowOf(item);
-    return item.Slot >= net::FirstBagSlot && row && rules::LeadsHome(*row) &&
+    return row && rules::LeadsHome(*row) && services_.Use.MayChoose(item) &&
            services_.Kit.Quick->WaitOf(*row).Left <= 0;
   });
 }
@@ -534,7 +541,7 @@ bool HuntWorld::LeavesRising(ReviveChoice plan, double seconds) {
 bool HuntWorld::HasLifeScroll() const {
   return std::ranges::any_of(Own().Inventory, [this](const net::InventoryItem& item) {
     const gamedata::ObjectRow* row = RowOf(item);
-    return item.Slot >= net::FirstBagSlot && row && BringsBackToLife(*row);
+    return row && BringsBackToLife(*row) && rules::IsAtHand(Own(), item);
   });
 }
 

@@ -117,7 +117,9 @@ class HuntWorld final : public AutoHuntCallbacks {
   void StandUp() override;
   void GetOff() override;
   void GetOn() override;
+  HuntPlace OnLand(const HuntPlace& place) const override;
   std::optional<HuntPlace> NearestTown() const override;
+  bool IsInTown() const override;
 
   void PickUp(std::uint32_t id) override;
   bool PetPicks() const override;

@@ -9,9 +9,9 @@ namespace automation {
 
 namespace {
 
-constexpr float Reach = 15, Nearer = 0.5f, Arm = 0.9f;  // m
-constexpr std::ptrdiff_t Traced = 8;                    // whether the way there is open costs time
-constexpr double GetsOn = 5, LeftFor = 60;              // seconds
+constexpr float Nearer = 0.5f, Arm = 0.9f;  // m
+constexpr std::ptrdiff_t Traced = 8;        // whether the way there is open costs time
+constexpr double GetsOn = 5, LeftFor = 60;  // seconds
 constexpr double ForGood = std::numeric_limits<double>::infinity();
 
 }  // namespace
@@ -32,7 +32,7 @@ void LootPicker::LeaveThere(std::uint32_t id, double now) {
 }
 
 bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uint32_t>& kinds,
-                      double now) {
+                      float reach, double now) {
   if (wanted_ != 0) {
     if (app_.IsThere(wanted_)) {
       const float away = glm::distance(at_, self.Place.At);
@@ -50,7 +50,7 @@ bool LootPicker::Step(const HuntSelf& self, bool any, const std::vector<std::uin
   any = any && !app_.PetPicks();
   if (!any && kinds.empty()) return false;
   things_.clear();
-  app_.ListThings(things_, Reach);
+  app_.ListThings(things_, reach);
   std::erase_if(things_, [&](const HuntThing& one) {
     const auto left = std::ranges::find(left_, one.Id, &Left::Id);
     // He may have some already, and room beside them.

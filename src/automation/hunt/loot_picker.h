@@ -15,10 +15,12 @@ class LootPicker {
 
   void Forget();
   bool IsAtIt() const { return wanted_ != 0; }
-  void PutOff() { wanted_ = 0; }          // a fight goes first; that is no failure
-  void BreakOff() { brokenOff_ = true; }  // he does something else on his way there
+  void PutOff() { wanted_ = 0; }                     // a fight goes first; that is no failure
+  void BreakOff() { brokenOff_ = true; }             // he does something else on his way there
+  static constexpr float Reach = 15, AtHisFeet = 4;  // m
   // `any`: whatever he likes, not only those kinds. True: he is at it.
-  bool Step(const HuntSelf& self, bool any, const std::vector<std::uint32_t>& kinds, double now);
+  bool Step(const HuntSelf& self, bool any, const std::vector<std::uint32_t>& kinds, float reach,
+            double now);
 
  private:
   struct Left {

@@ -22,6 +22,11 @@ float DistanceBetween(const HuntPlace& a, const HuntPlace& b) {
                                 : std::numeric_limits<float>::infinity();
 }
 
+float WayBetween(const AutoHuntCallbacks& app, const HuntPlace& a, const HuntPlace& b) {
+  return a.Dungeon == b.Dungeon ? glm::distance(a.At, b.At)
+                                : DistanceBetween(app.OnLand(a), app.OnLand(b));
+}
+
 void TargetFinder::Forget() {
   strikers_.clear();
   failed_.clear();
@@ -45,9 +50,15 @@ void TargetFinder::HearBlow(std::uint32_t striker, double now) {
 bool TargetFinder::StrikesUs(std::uint32_t id, double now) const {
   return Has(strikers_, id, now);
 }
-bool TargetFinder::IsStruck(double now) const {
+// Those that he has pulled are fought in the end.
+bool TargetFinder::IsStruck(const HuntSelf& self, const HuntGround& ground,
+                            const MacroSettings& settings, double now) const {
   return std::ranges::any_of(strikers_, [&](const Note& note) {
-    return now < note.Until && app_.Monster(note.Id).has_value();
+    const auto one =
+        now < note.Until && !Has(failed_, note.Id, now) ? app_.Monster(note.Id) : std::nullopt;
+    if (!one || !MayFight(*one, self, ground, settings, now)) return false;
+    const TargetWord word = WordOf(*one);
+    return word != TargetWord::Taken && word != TargetWord::Avoided;
   });
 }
 void TargetFinder::HearOwnHit(std::uint32_t id) {
@@ -71,25 +82,29 @@ bool TargetFinder::MayGoOn(const HuntMonster& target, const HuntGround& ground, 
           StrikesUs(target.Id, now));
 }
 
+bool TargetFinder::MayFight(const HuntMonster& one, const HuntSelf& self, const HuntGround& ground,
+                            const MacroSettings& settings, double now) const {
+  const bool inRange = self.Place.Dungeon == ground.Centre.Dungeon &&
+                       glm::distance(one.At, ground.Centre.At) <= ground.Range;
+  if (StrikesUs(one.Id, now)) return settings.FightBack || inRange;
+  if (!inRange) return false;
+  if (!ground.Kinds.empty()) return std::ranges::find(ground.Kinds, one.Kind) != ground.Kinds.end();
+  const MonsterSort sort = MonsterSort::Of(one.Rarity);
+  // Whoever rages at everybody hasn't asked for these.
+  const bool named = settings.BerserkIndex != BerserkForAll;
+  return sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
+         (named && BerserkIsFor(settings.BerserkIndex, sort));
+}
+
 std::uint32_t TargetFinder::Choose(const HuntSelf& self, const HuntGround& ground,
                                    const MacroSettings& settings, double now, bool attackersOnly) {
   monsters_.clear();
   candidates_.clear();
   app_.ListMonsters(monsters_);
-  const bool here = self.Place.Dungeon == ground.Centre.Dungeon;
   sawAny_ = false;
   for (const HuntMonster& one : monsters_) {
     const bool strikes = StrikesUs(one.Id, now);
-    const bool inRange = here && glm::distance(one.At, ground.Centre.At) <= ground.Range;
-    if (strikes ? !settings.FightBack && !inRange : !inRange || attackersOnly) continue;
-    const MonsterSort sort = MonsterSort::Of(one.Rarity);
-    // Whoever rages at everybody hasn't asked for these.
-    const bool named = settings.BerserkIndex != BerserkForAll;
-    const bool wanted = ground.Kinds.empty()
-                            ? sort.Type != MonsterType::Unique || settings.HasListFor(sort) ||
-                                  (named && BerserkIsFor(settings.BerserkIndex, sort))
-                            : std::ranges::find(ground.Kinds, one.Kind) != ground.Kinds.end();
-    if (!strikes && !wanted) continue;
+    if ((attackersOnly && !strikes) || !MayFight(one, self, ground, settings, now)) continue;
     const TargetWord word = WordOf(one);
     if (word != TargetWord::None && word != TargetWord::Leaders) continue;
     sawAny_ = true;

@@ -30,7 +30,9 @@ class TargetFinder {
   void Forget();
   void HearBlow(std::uint32_t striker, double now);  // at the own character
   bool StrikesUs(std::uint32_t id, double now) const;
-  bool IsStruck(double now) const;  // by anybody
+  // By anybody whom he may and can fight. Whoever asks whether he has to defend himself asks here.
+  bool IsStruck(const HuntSelf& self, const HuntGround& ground, const MacroSettings& settings,
+                double now) const;
   // He couldn't be got at.
   void LeaveAlone(std::uint32_t id, double now);
   void ForgetFailures() { failed_.clear(); }
@@ -53,6 +55,9 @@ class TargetFinder {
     int Rank;
     float Distance;
   };
+  // By his settings, wherever it grazes; another question is whether he gets at it.
+  bool MayFight(const HuntMonster& one, const HuntSelf& self, const HuntGround& ground,
+                const MacroSettings& settings, double now) const;
   TargetWord WordOf(const HuntMonster& monster) const;
   static bool Has(const std::vector<Note>& notes, std::uint32_t id, double now);
   static void Put(std::vector<Note>& notes, std::uint32_t id, double until, double now);

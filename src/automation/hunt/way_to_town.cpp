@@ -9,13 +9,13 @@ namespace {
 
 constexpr double LongestFight = 20, ReadsWithin = 40, BreaksOff = 2, Between = 5;  // seconds
 constexpr int MostScrolls = 3, MostWalks = 3;
-constexpr float TownReaches = 150, Middle = 40;  // m
+constexpr float Middle = 40;  // m
 
 }  // namespace
 
 void WayToTown::Begin(double now) {
   scrolls_ = walks_ = 0;
-  jumped_ = false;
+  reads_ = jumped_ = false;
   fightsUntil_ = now + LongestFight;
   read_ = walked_ = now - ReadsWithin;
 }
@@ -56,7 +56,8 @@ WayToTown::State WayToTown::Read(double now) {
     return State::Goes;
   }
   ++scrolls_;
-  if (!app_.ReadReturnScroll()) return State::Goes;
+  reads_ = app_.ReadReturnScroll();
+  if (!reads_) return State::Goes;
   read_ = now;
   fightsUntil_ = now + LongestFight;  // whoever broke it off is fought first
   return State::Goes;
@@ -66,6 +67,7 @@ WayToTown::State WayToTown::Walk(const HuntPlace& town, double now) {
   if (app_.IsLed() || now - walked_ < Between) return State::Goes;
   if (walks_ == MostWalks) return State::Fails;
   ++walks_;
+  reads_ = jumped_ = false;
   walked_ = now;
   app_.LeadTo(town, 0);
   return State::Goes;

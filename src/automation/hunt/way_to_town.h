@@ -13,8 +13,9 @@ class WayToTown {
 
   enum class State : std::uint8_t { Fights, Goes, Arrived, Fails };
   void Begin(double now);
-  void ChangePlace() { jumped_ = true; }  // by a scroll, a gate or a revival
-  // `struck`: somebody is at him, whom he may fight first.
+  void HearRevival() { jumped_ = true; }
+  void ChangePlace() { jumped_ = jumped_ || reads_; }  // by the scroll, or by a gate on his way
+  // `struck`: somebody is at him whom he may and can fight first.
   State Step(const HuntSelf& self, bool struck, double now);
 
  private:
@@ -27,7 +28,8 @@ class WayToTown {
   double fightsUntil_ = 0, read_ = 0, walked_ = 0;
   int scrolls_ = 0, walks_ = 0;
   std::vector<HuntMonster> near_;
-  bool jumped_ = false;
+  bool reads_ = false;   // the last thing that he has done to get there
+  bool jumped_ = false;  // by that, or by a revival
 };
 
 }  // namespace automation

@@ -43,6 +43,7 @@ SleepJournal& AddJournal(features::FeatureTable& table, const features::Basics& 
   return table.Make<SleepJournal>(
       "sleep journal", SleepJournal::Services{.Engine = basics.Engine,
                                               .View = table.Get<world::ViewState>(),
+                                              .Kit = basics.Kit,
                                               .Values = table.Get<net::GuardValueTable>(),
                                               .People = table.Get<features::PeopleInView>(),
                                               .Uniques = table.Get<features::UniqueNews>(),

@@ -151,9 +151,10 @@ void PowerSaveScreen::ChooseFrameRate() {
   const bool opens = !around_.Player && !services_.Journal.Outages.IsDown();
   engine::FramePacing& pacing = services_.Engine.Pacing();
   pacing.SetSyncCount(0);
-  pacing.SetTargetRate(slider_.Moves() || Tabs.Moves() || opens ? MovingRate
-                       : Tabs.Reply().IsOpen()                  ? TypingRate
-                                                                : AsleepRate);
+  const bool lists = !FullBlack;  // else only the slider shows
+  pacing.SetTargetRate(slider_.Moves() || (lists && Tabs.Moves()) || opens ? MovingRate
+                       : lists && Tabs.ShowsReply()                        ? TypingRate
+                                                                           : AsleepRate);
 }
 
 // ---- The picture
@@ -164,7 +165,7 @@ void PowerSaveScreen::Draw(engine::Gui& gui) {
   if (!IsAsleep() && time.Frame() != wokeIn_) return DrawAwake(paint);
   if (!IsAsleep() && !gui.Repainting()) return;
   const Rect screen{0, 0, paint.Size().x, paint.Size().y};
-  if (!Tabs.Reply().IsOpen()) gui.ClearFocus();
+  if (FullBlack || !Tabs.ShowsReply()) gui.ClearFocus();
   gui.Block(screen);
   if (gui.Repainting()) gui.Fill(screen, {0, 0, 0, 1});
   using std::chrono::floor, std::chrono::minutes;

@@ -30,6 +30,7 @@ constexpr engine::GuiId Field = "SleepReply";
 }  // namespace
 
 void ReplyBox::OnSession(net::GameSession& session) {
+  sent_.clear();
   heard_ = session.On<net::ChatSent>([this](const net::ChatSent& answer) { Hear(answer); });
 }
 
@@ -45,36 +46,48 @@ void ReplyBox::OpenReplyBox(std::string_view name) {
 void ReplyBox::CloseReplyBox() {
   target_.clear();
   draft_.clear();
-  sent_.clear();
+  waitsFor_.clear();
   refusal_.clear();
   focusPending_ = false;
 }
 
 // Whether somebody has heard it only the server knows.
 void ReplyBox::SendReply() {
+  constexpr double Lost = 30;  // seconds: no answer comes any more
   const std::string text(engine::Trim(draft_));
-  if (!IsOpen() || text.empty() || !sent_.empty()) return;
+  if (!IsOpen() || text.empty() || Waits()) return;
   if (const std::string why = services_.Talks.Whisper(target_, text); !why.empty())
     return Refused(why);
-  sent_ = text;
+  waitsFor_ = text;
   sentAt_ = services_.Engine.Time().RealTime();
+  std::erase_if(sent_, [this](const Sent& one) { return sentAt_ - one.At > Lost; });
+  sent_.push_back({target_, text, sentAt_});
 }
 
 void ReplyBox::Refused(std::string_view why) {
-  sent_.clear();
+  waitsFor_.clear();
   refusal_ = why;
   engine::AppendLogLine("Power save reply to " + target_ + " refused by the chat");
 }
 
+// A refusal doesn't say of which line: of the oldest.
 void ReplyBox::Hear(const net::ChatSent& answer) {
-  if (sent_.empty()) return;
-  if (!answer.Result.Done()) return Refused(services_.Talks.ReasonOf(answer));
-  if (answer.Kind != net::ChatKind::Whisper || answer.Text != sent_) return;
-  services_.Journal.AddOwnReply(target_, sent_);
-  engine::AppendLogLine("Power save reply to " + target_ + " sent");
+  const bool heard = answer.Result.Done();
+  if (heard && answer.Kind != net::ChatKind::Whisper) return;
+  const auto sent = heard ? std::ranges::find(sent_, answer.Text, &Sent::Text) : sent_.begin();
+  if (sent == sent_.end()) return;
+  const Sent line = *sent;
+  sent_.erase(sent);
+  const bool awaited = IsOpen() && target_ == line.To && waitsFor_ == line.Text;
+  if (heard) {
+    services_.Journal.AddOwnReply(line.To, line.Text);
+    engine::AppendLogLine("Power save reply to " + line.To + " sent");
+  }
+  if (!awaited) return;
+  if (!heard) return Refused(services_.Talks.ReasonOf(answer));
   // He may have gone on writing.
-  if (engine::Trim(draft_) == sent_) draft_.clear();
-  sent_.clear();
+  if (engine::Trim(draft_) == line.Text) draft_.clear();
+  waitsFor_.clear();
 }
 
 void ReplyBox::DrawField(const SleepPainter& paint, Rect at) {
@@ -107,7 +120,7 @@ void ReplyBox::Draw(const SleepPainter& paint, float top) {
   constexpr float Gap = 0.004f, SendWidth = 0.08f;
   constexpr double Patience = 5;  // seconds
   engine::Gui& gui = paint.Gui;
-  if (!sent_.empty() && services_.Engine.Time().RealTime() > sentAt_ + Patience)
+  if (Waits() && services_.Engine.Time().RealTime() > sentAt_ + Patience)
     Refused(services_.Data.LookUpText("TVM_W_NO_ANSWER_YET._TRY_AGAIN."));
   const Rect all = paint.ScreenRect(night::Left, 0, night::Width, Height);
   // The phone's keyboard lies over all that is below.

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "automation/powersave/sleep_painter.h"
 #include "engine/core/event.h"
@@ -52,6 +53,7 @@ class ReplyBox {
 
  private:
   void Hear(const net::ChatSent& answer);
+  bool Waits() const { return !waitsFor_.empty(); }
   void Refused(std::string_view why);
   void DrawField(const SleepPainter& paint, engine::Rect at);
   void DrawRefusal(const SleepPainter& paint, engine::Rect field) const;
@@ -60,8 +62,14 @@ class ReplyBox {
   engine::Subscription heard_;
   std::string target_, draft_;
   std::string placeholder_;  // "Reply to ..."
-  std::string sent_;         // that waits for its answer; empty: nothing
+  std::string waitsFor_;     // the answer to this line; empty: to none
   double sentAt_ = 0;
+  // No answer yet. What was heard is listed, however late that is told, and with the box closed.
+  struct Sent {
+    std::string To, Text;
+    double At;
+  };
+  std::vector<Sent> sent_;
   std::string refusal_;  // empty once the draft changes
   bool focusPending_ = false;
 };

@@ -22,6 +22,7 @@
 #include "gamedata/tables/region_rows.h"
 #include "gamedata/tables/row_table.h"
 #include "gamedata/texts/format_game_text.h"
+#include "hud/hud_kit.h"
 #include "net/guard/guard_values.h"
 #include "net/records/entities.h"
 #include "net/records/invitations.h"
@@ -122,6 +123,7 @@ void SleepJournal::LogInvite(const std::string& name) {
 }
 
 void SleepJournal::LogUniqueNotice(const net::UniqueMonsterNotice& notice) {
+  if (notice.General) return;  // it tells of something else
   ++UniqueCount;
   AddSleepEvent({.Kind = Unique, .Unique = notice},
                 notice.Kind == net::UniqueMonsterNotice::News::Appeared);
@@ -212,7 +214,14 @@ void SleepJournal::NoticeLife(const net::OwnCharacterState& own) {
   const bool dead = rules::IsDead(own);
   if (std::exchange(dead_, dead) || !dead) return;
   ++EventLog.OwnDeaths;
-  AddSleepEvent({.Kind = Death, .Key = "TVM_SLEEP_LOG_DEATH", .Region = LastSnapshot.Region}, true);
+  AddSleepEvent(HappensHere(Death, "TVM_SLEEP_LOG_DEATH"), true);
+}
+
+// A region without a name of its own has the one that the map shows now.
+SleepEvent SleepJournal::HappensHere(SleepEventKind kind, std::string_view key) const {
+  const std::uint16_t region = LastSnapshot.Region;
+  if (!RegionName(region).empty()) return {.Kind = kind, .Key = key, .Region = region};
+  return {.Kind = kind, .Key = key, .Name = services_.Kit.ZoneName};
 }
 
 // ---- In words
@@ -220,7 +229,7 @@ void SleepJournal::NoticeLife(const net::OwnCharacterState& own) {
 std::string_view SleepJournal::RegionName(std::uint16_t region) const {
   const gamedata::GameDataContext& data = services_.Data;
   const gamedata::RegionRow* row = data.Data().Regions->Find(region);
-  return row ? data.LookUpText(row->ZoneKey) : std::string_view();
+  return row ? data.LookUpTextOr(row->ZoneKey, "") : std::string_view();
 }
 
 std::string SleepJournal::NameOfThing(std::uint32_t thing) const {

@@ -21,6 +21,9 @@ namespace features {
 class PeopleInView;
 class UniqueNews;
 }  // namespace features
+namespace hud {
+class HudKit;
+}
 namespace net {
 class GuardValueTable;
 struct OwnCharacterState;
@@ -45,6 +48,7 @@ class SleepJournal {
   struct Services {
     engine::Engine& Engine;
     const world::ViewState& View;
+    const hud::HudKit& Kit;
     const net::GuardValueTable& Values;
     const features::PeopleInView& People;
     features::UniqueNews& Uniques;
@@ -117,6 +121,7 @@ class SleepJournal {
   void EndSession();
   void BeginSleepSession(const net::OwnCharacterState& own);
   void NoticeLife(const net::OwnCharacterState& own);
+  SleepEvent HappensHere(SleepEventKind kind, std::string_view key) const;
   void CountFind(std::uint32_t thing, int pieces);
   void LookIntoBag(const net::OwnCharacterState& own);
   void LookAtParty(const net::OwnCharacterState& own);

@@ -82,8 +82,7 @@ void SleepJournal::LookAround(const net::OwnCharacterState& own) {
   if (!LastSnapshot.InTown)
     AddSleepEvent({.Kind = Town, .Key = "TVM_SLEEP_LOG_LEFT"}, false);
   else if (SleepElapsedSeconds() > Settled)
-    AddSleepEvent({.Kind = Town, .Key = "TVM_SLEEP_LOG_TOWN", .Region = LastSnapshot.Region},
-                  false);
+    AddSleepEvent(HappensHere(Town, "TVM_SLEEP_LOG_TOWN"), false);
 }
 
 void SleepJournal::PollSleepStatus() {
@@ -95,8 +94,10 @@ void SleepJournal::PollSleepStatus() {
   const bool fine = Status.Worn(ItemWear::Fine) == static_cast<int>(Status.SlotWear.size());
   if (Begins(gearWarned_, !fine, fine))
     AddSleepEvent({.Kind = Alert, .Key = "TVM_SLEEP_LOG_GEAR"}, true);
+  // Between two places none is out: that empties no bag.
   const bool full = std::ranges::any_of(Status.Pets, &SleepPetEntry::IsBagFull);
-  if (Begins(petBagWarned_, full, !full))
+  const bool room = !full && std::ranges::any_of(Status.Pets, &SleepPetEntry::HasBag);
+  if (Begins(petBagWarned_, full, room))
     AddSleepEvent({.Kind = Alert, .Key = "TVM_SLEEP_PET_BAG_FULL"}, true);
   const std::vector<std::uint32_t> before = std::exchange(threats_, {});
   for (const SleepThreatEntry& threat : Status.Threats) {

@@ -19,6 +19,7 @@ class SleepTabs {
 
   Tab SelectedTab = Status;
   ReplyBox& Reply() { return messages_.Reply; }
+  bool ShowsReply() const { return SelectedTab == Messages && messages_.Reply.IsOpen(); }
 
   void DrawSleepTabs(const SleepPainter& paint);
   std::string_view MessagesTabTitle();  // with how many are unread

@@ -363,7 +363,11 @@ bool AutoQuest::Gathers(const HuntSelf& self) {
 bool AutoQuest::Returns(const HuntSelf& self) {
   if (!returns_) return false;
   if (ownHunt_) walk_.StandGuard(self);
-  const auto state = way_.Step(self, services_.Hunt.Engine().IsStruck(), now_);
+  if (walk_.Defends(self, now_)) {
+    SetState(LeavingDungeon);
+    return true;
+  }
+  const auto state = way_.Step(self, false, now_);
   returns_ = state == WayToTown::State::Fights || state == WayToTown::State::Goes;
   if (returns_) SetState(self.Reads ? ReturnScroll : LeavingDungeon);
   return returns_;

@@ -6,6 +6,7 @@
 #include <tuple>
 #include <utility>
 
+#include "automation/town/macro_towns.h"
 #include "automation/walk/journey.h"
 #include "automation/walk/map_walker.h"
 #include "gamedata/store/reference_data.h"
@@ -75,15 +76,8 @@ QuestAtlas::QuestAtlas(const gamedata::ReferenceData& data) : data_(data) {
     const HuntPlace outside =
         PlaceOf({from->Region, from->Position.x, from->Position.y, from->Position.z});
     const HuntPlace inside = PlaceOf({to->Region, to->Position.x, to->Position.y, to->Position.z});
-    if (inside.Dungeon != 0 && outside.Dungeon == 0)
-      doors_.emplace(inside.Dungeon, Door{outside, &way});
+    if (inside.Dungeon != 0 && outside.Dungeon == 0) doors_.emplace(inside.Dungeon, &way);
   }
-}
-
-// As far as distances go: who is below the ground comes out at its door.
-HuntPlace QuestAtlas::OnLand(const HuntPlace& place) const {
-  const auto door = place.Dungeon != 0 ? doors_.find(place.Dungeon) : doors_.end();
-  return door == doors_.end() ? place : door->second.Outside;
 }
 
 // ---- Plans
@@ -91,7 +85,7 @@ HuntPlace QuestAtlas::OnLand(const HuntPlace& place) const {
 // Of his own town first: the nearest one as the crow flies may live across the river, in another
 // one.
 std::optional<QuestWalkGoal> QuestAtlas::PlanTo(const Codes& people, const HuntPlace& from) const {
-  const HuntPlace start = OnLand(from);
+  const HuntPlace start = OnLand(data_, from);
   const std::size_t town = TownNear(start.At);
   const Stand* best = nullptr;
   const auto rank = [&](const Stand& one) {
@@ -119,7 +113,7 @@ std::optional<QuestWalkGoal> QuestAtlas::PlanHunt(const net::OwnCharacterState& 
   for (const std::string_view code : goal.Codes)
     if (const ObjectRow* row = data_.ObjectByCodeName(code); row && row->AsItem())
       plan.Ground.Things.push_back(row->Id);
-  const HuntPlace start = OnLand(from);
+  const HuntPlace start = OnLand(data_, from);
   std::optional<std::tuple<Obstacle, int, float>> best;
   for (const std::string_view code : goal.Hunted) {
     const ObjectRow* row = data_.ObjectByCodeName(code);
@@ -133,11 +127,11 @@ std::optional<QuestWalkGoal> QuestAtlas::PlanHunt(const net::OwnCharacterState& 
       if (!here && field.At.Dungeon != 0) {
         const auto [first, last] = doors_.equal_range(field.At.Dungeon);
         const bool open = std::any_of(
-            first, last, [&](const auto& door) { return rules::IsOpenTo(own, *door.second.Way); });
+            first, last, [&](const auto& door) { return rules::IsOpenTo(own, *door.second); });
         why = first == last ? Obstacle::Dungeon : open ? Obstacle::Free : Obstacle::Level;
       }
       const std::tuple rank(why, here ? 0 : 1,
-                            glm::distance(OnLand(field.At).At, here ? from.At : start.At));
+                            glm::distance(OnLand(data_, field.At).At, here ? from.At : start.At));
       if (best && rank >= *best) continue;
       best = rank;
       plan.Why = why;

@@ -68,12 +68,7 @@ class QuestAtlas {
     HuntPlace At;
     float Radius = 0;
   };
-  struct Door {
-    HuntPlace Outside;
-    const gamedata::TeleportLinkRow* Way = nullptr;
-  };
   std::size_t TownNear(engine::Vec2 point) const;
-  HuntPlace OnLand(const HuntPlace& place) const;
   std::optional<QuestWalkGoal> PlanTo(const Codes& people, const HuntPlace& from) const;
   std::optional<QuestWalkGoal> PlanHunt(const net::OwnCharacterState& own,
                                         const gamedata::QuestGoalRow& goal,
@@ -83,7 +78,8 @@ class QuestAtlas {
   std::unordered_set<std::string_view> known_;  // quests whose ways are written down
   std::unordered_map<std::string_view, std::vector<Stand>> people_;
   std::unordered_map<std::string_view, std::vector<Field>> fields_;  // by who lives there
-  std::unordered_multimap<std::uint16_t, Door> doors_;               // by the dungeon
+  // Into a dungeon, from the land.
+  std::unordered_multimap<std::uint16_t, const gamedata::TeleportLinkRow*> doors_;
 };
 
 }  // namespace automation

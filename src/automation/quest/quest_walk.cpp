@@ -77,8 +77,10 @@ QuestWalk::State QuestWalk::Step(const QuestWalkGoal& goal, float near, const Hu
   }
   if (IsElsewhere()) return State::Elsewhere;
   if (Defends(self, now)) return State::Goes;
-  if (away < nearest_ - GotOn) {
-    nearest_ = away;
+  const float left = WayBetween(hunt_.World(), self.Place, to);
+  if (std::exchange(dungeon_, self.Place.Dungeon) != self.Place.Dungeon ||
+      left < nearest_ - GotOn) {
+    nearest_ = left;
     tries_ = 0;
   }
   if (IsLed() || now < next_) return State::Goes;

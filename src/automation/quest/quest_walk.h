@@ -20,13 +20,13 @@ class QuestWalk {
   void Begin(double now);                                               // anew
   State Step(const QuestWalkGoal& goal, float near, const HuntSelf& self, double now);
   void End();
-  bool IsElsewhere() const;  // the player has himself led to another place
+  bool Defends(const HuntSelf& self, double now);  // true: he is at it
+  bool IsElsewhere() const;                        // the player has himself led to another place
 
   // He defends himself, and does nothing else by himself.
   void StandGuard(const HuntSelf& self);
 
  private:
-  bool Defends(const HuntSelf& self, double now);
   bool IsLed() const { return way_.use_count() > 1; }
 
   MapWalker& walker_;
@@ -39,6 +39,7 @@ class QuestWalk {
   double foughtAt_ = 0, next_ = 0;
   int tries_ = 0;
   float nearest_ = 0;
+  std::uint16_t dungeon_ = 0;  // where he was then
 };
 
 }  // namespace automation

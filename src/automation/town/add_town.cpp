@@ -7,6 +7,7 @@
 #include "automation/walk/map_walker.h"
 #include "features/basics.h"
 #include "features/feature_table.h"
+#include "features/items/bag_transfers.h"
 #include "features/items/item_use.h"
 #include "features/items/weapon_sets.h"
 #include "features/npc/npc_menu.h"
@@ -37,6 +38,7 @@ TownLoop& AddTown(features::FeatureTable& table, const features::Basics& basics)
                                            .Storage = table.Get<features::Storage>(),
                                            .Mends = table.Get<features::Repairs>(),
                                            .Use = table.Get<features::ItemUse>(),
+                                           .Transfers = table.Get<features::BagTransfers>(),
                                            .Scrolls = table.Get<features::Scrolls>(),
                                            .Sets = table.Get<features::WeaponSets>(),
                                            .View = table.Get<world::ViewState>()},

@@ -33,6 +33,14 @@ bool IsOfQuest(const ObjectRow& row) {
   return features::PetFilterKindOf(row) == features::PetFilter::Kind::QuestItems;
 }
 
+// What he uses out there, such as a hammer of the mall.
+bool IsTool(const ObjectRow& row) {
+  constexpr int Consumable = 3, OfTheMall = 13;
+  return rules::CallsPet(row) ||
+         features::PetFilterKindOf(row) == features::PetFilter::Kind::Scrolls ||
+         (row.TypeId2 == Consumable && row.TypeId3 == OfTheMall);
+}
+
 int DegreeOf(const ObjectRow* row) {
   return row && row->AsItem() ? row->AsItem()->Degree : 0;
 }
@@ -102,27 +110,36 @@ void Belongings::KeepBetterGear() {
 bool Belongings::IsNeeded(const ObjectRow& row) const {
   const MacroSettings& macro = owner_.Macro;
   const auto& scrolls = macro.Scrolls;
-  return std::ranges::any_of(
-             owner_.Town.Buys,
-             [&row](const TownLoopSettings::Purchase& wish) { return IsWished(wish, row); }) ||
+  return std::ranges::any_of(owner_.Town.Buys,
+                             [&](const TownLoopSettings::Purchase& wish) {
+                               return HasUseFor(owner_.Own, owner_.Tables.Data(), wish, row);
+                             }) ||
          std::ranges::find(scrolls, row.Id) != scrolls.end() || row.Id == macro.Potion.HpItem ||
          row.Id == macro.Potion.MpItem || row.Id == macro.Potion.PetHpItem;
 }
 
-bool Belongings::MayBeSold(const InventoryItem& item) const {
+bool Belongings::IsForSale(const InventoryItem& item) const {
   const ObjectRow* row = owner_.Tables.Data().ObjectById(item.RefId);
-  const bool plain = item.PlusLevel == 0 && item.RentKind == 0 && item.Class != net::ItemClass::Pet;
-  return row && plain && !atHand_[item.Slot] && !better_[item.Slot] &&
-         IsMarked(owner_.Town.Sells, *row) && !IsOfQuest(*row) && !IsNeeded(*row) &&
-         row->Bound == 0 && !row->MallItem && rules::RefusalOfSale(*row) == 0 &&
+  const bool plain = item.PlusLevel == 0 && item.RentKind == 0 &&
+                     item.Class != net::ItemClass::Pet && item.MagicOptions.empty() &&
+                     item.Sockets.empty() && item.Blues.empty();
+  return row && plain && IsMarked(owner_.Town.Sells, *row) && !IsOfQuest(*row) && !IsTool(*row) &&
+         !IsNeeded(*row) && row->Bound == 0 && !row->MallItem && rules::RefusalOfSale(*row) == 0 &&
          row->CodeName.find("_RARE") == std::string_view::npos;
 }
 
-bool Belongings::MayBeStored(const InventoryItem& item) const {
+bool Belongings::IsForStorage(const InventoryItem& item) const {
   const ObjectRow* row = owner_.Tables.Data().ObjectById(item.RefId);
-  const bool called = item.Class == net::ItemClass::Pet && item.PetState != 0;  // his pet's
-  return row && !called && !atHand_[item.Slot] && IsMarked(owner_.Town.Stores, *row) &&
-         !IsOfQuest(*row) && !IsNeeded(*row) && rules::MayBeStored(*row, net::BagKind::Storage);
+  return row && IsMarked(owner_.Town.Stores, *row) && !IsOfQuest(*row) && !IsTool(*row) &&
+         !IsNeeded(*row) && rules::MayBeStored(*row, net::BagKind::Storage);
+}
+
+bool Belongings::MayBeSold(const InventoryItem& item) const {
+  return !atHand_[item.Slot] && !better_[item.Slot] && IsForSale(item);
+}
+
+bool Belongings::MayBeStored(const InventoryItem& item) const {
+  return !atHand_[item.Slot] && IsForStorage(item);
 }
 
 }  // namespace automation

@@ -22,9 +22,9 @@ class Tables;
 
 namespace automation {
 
-// What a trip to town may take out of the bag. What he needs for the hunt, wears, has in a quick
-// slot or in a set of weapons stays with him, whatever marks he has set. Made anew for each look,
-// for the bag changes.
+// What a trip to town may take out of the bag. What he needs for the hunt, wears or has at hand
+// stays with him, whatever marks he has set: quick slots, sets of weapons, calls of pets, hammers,
+// scrolls. Made anew for each look, for the bag changes.
 class Belongings {
  public:
   struct Owner {
@@ -38,6 +38,9 @@ class Belongings {
 
   bool MayBeSold(const net::InventoryItem& item) const;
   bool MayBeStored(const net::InventoryItem& item) const;
+  // The same of what a pet carries, once it lies in his own bag.
+  bool IsForSale(const net::InventoryItem& item) const;
+  bool IsForStorage(const net::InventoryItem& item) const;
 
  private:
   void KeepWhatIsAtHand();

@@ -15,8 +15,10 @@
 #include "gamedata/tables/region_rows.h"
 #include "net/records/bag_rules.h"
 #include "rules/laid_out.h"
+#include "rules/skill_use.h"
 #include "rules/tables.h"
 #include "rules/trade.h"
+#include "rules/trade_goods.h"
 #include "world/player/player_controller.h"
 #include "world/terrain/world_terrain.h"
 
@@ -104,6 +106,9 @@ void Household::RememberSupplies(const net::OwnCharacterState& own) {
 
 bool Household::IsLow(Supply kind) const {
   const auto& wishes = services_.Settings.Town().Buys;
+  if (kind == Supply::Ammunition &&
+      !rules::Shoots(rules::WornWeaponKind(*Own(), services_.Data.Data())))
+    return false;
   return std::ranges::any_of(wishes, [&](const TownLoopSettings::Purchase& wish) {
     // Who wants only a few doesn't go for the next one already.
     const int few = std::min(FewOf(kind), (wish.Count + 1) / 2);
@@ -212,6 +217,22 @@ const InventoryItem* Household::FindToSell() const {
   return nullptr;
 }
 
+std::optional<Household::Carried> Household::FindToUnload(Chore chore) const {
+  if (!net::FirstFreeSlot(*Own())) return std::nullopt;
+  const Belongings mine = Mine(*Own());
+  for (const auto& [id, bag] : Own()->Bags) {
+    if (id.Kind != net::BagKind::Pet) continue;
+    for (const InventoryItem& item : bag.Items) {
+      const ObjectRow* row = services_.Data.Data().ObjectById(item.RefId);
+      const bool goes = chore == Chore::Sell ? mine.IsForSale(item) : mine.IsForStorage(item);
+      const bool fits = chore == Chore::Sell || HasPlaceInStorage(item);
+      if (row && goes && fits && !rules::IsTradeGood(*row) && !GaveUp(chore, item.RefId))
+        return Carried{id, item};
+    }
+  }
+  return std::nullopt;
+}
+
 int Household::SlotInStorage(const InventoryItem& item) const {
   const net::OwnCharacterState& own = *Own();
   const net::BagId storage{net::BagKind::Storage};
@@ -227,12 +248,15 @@ int Household::SlotInStorage(const InventoryItem& item) const {
   return -1;
 }
 
+bool Household::HasPlaceInStorage(const InventoryItem& item) const {
+  const bool known = net::FindItems(*Own(), {net::BagKind::Storage}) != nullptr;
+  return !known || SlotInStorage(item) >= 0;
+}
+
 const InventoryItem* Household::FindToStore() const {
   const Belongings mine = Mine(*Own());
-  const bool known = net::FindItems(*Own(), {net::BagKind::Storage}) != nullptr;
   for (const InventoryItem& item : Own()->Inventory)
-    if (mine.MayBeStored(item) && !GaveUp(Chore::Store, item.RefId) &&
-        (!known || SlotInStorage(item) >= 0))
+    if (mine.MayBeStored(item) && !GaveUp(Chore::Store, item.RefId) && HasPlaceInStorage(item))
       return &item;
   return nullptr;
 }

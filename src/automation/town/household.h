@@ -3,12 +3,14 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <utility>
 #include <vector>
 
 #include "automation/town/belongings.h"
 #include "automation/town/town_people.h"
 #include "automation/town/town_services.h"
+#include "net/records/bags.h"
 #include "world/player/surroundings.h"
 
 namespace automation {
@@ -40,6 +42,12 @@ class Household {
   const net::InventoryItem* FindToSell() const;
   const net::InventoryItem* FindToStore() const;
   const net::InventoryItem* FindToMend() const;
+  // What a pet carries that goes the same way, once he has taken it over; none: or there is no
+  // room.
+  struct Carried {
+    net::BagId Bag;
+    net::InventoryItem Item;
+  };
   int SlotInStorage(const net::InventoryItem& item) const;  // -1: it is full
   // Points to the offers of the town that was asked for last.
   const std::vector<SupplyPurchase>& PlanPurchases(const TownPeople& town, std::int64_t earns = 0);
@@ -47,6 +55,7 @@ class Household {
   std::int64_t Spare() const;  // gold that may be spent
 
   enum class Chore : std::uint8_t { Sell, Store, Mend, Buy };
+  std::optional<Carried> FindToUnload(Chore chore) const;
   // Nobody takes or gives such a thing: it isn't tried again for a while.
   void GiveUp(Chore chore, std::uint32_t item);
   bool GaveUp(Chore chore, std::uint32_t item) const;
@@ -54,6 +63,7 @@ class Household {
  private:
   const net::OwnCharacterState* Own() const;
   Belongings Mine(const net::OwnCharacterState& own) const;
+  bool HasPlaceInStorage(const net::InventoryItem& item) const;  // as far as anybody knows
   void ReadTowns();
   void RememberSupplies(const net::OwnCharacterState& own);
   bool IsLow(Supply kind) const;

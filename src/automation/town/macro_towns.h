@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/geometry.h"
+#include "automation/hunt/auto_hunt_callbacks.h"
 
 namespace gamedata {
 struct ReferenceData;
@@ -25,6 +25,8 @@ struct MacroTown {
   std::vector<Npc> Npcs;
 };
 
+// As far as distances go: whoever is below the ground comes out at its door.
+HuntPlace OnLand(const gamedata::ReferenceData& data, const HuntPlace& place);
 // Its middle alone, for whoever asks often.
 std::optional<engine::Vec2> MiddleOfNearestTown(const gamedata::ReferenceData& data,
                                                 engine::Vec2 to);

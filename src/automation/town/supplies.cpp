@@ -8,6 +8,8 @@
 #include "net/records/bag_rules.h"
 #include "net/records/own_character.h"
 #include "rules/journeys.h"
+#include "rules/laid_out.h"
+#include "rules/skill_use.h"
 
 namespace automation {
 
@@ -48,11 +50,18 @@ bool IsWished(const Wish& wish, const ObjectRow& item) {
   return wish.Item != 0 ? item.Id == wish.Item : IsOf(KindOf(wish), item);
 }
 
+bool HasUseFor(const net::OwnCharacterState& own, const gamedata::ReferenceData& data,
+               const Wish& wish, const ObjectRow& item) {
+  return IsWished(wish, item) && (wish.Item != 0 || KindOf(wish) != Supply::Ammunition ||
+                                  rules::IsShotFrom(rules::WornWeaponKind(own, data), item));
+}
+
 int CountOf(const net::OwnCharacterState& own, const gamedata::ReferenceData& data, Supply kind) {
+  const Wish any{.Kind = static_cast<int>(kind), .Count = 1};
   int count = 0;
   for (const net::InventoryItem& item : own.Inventory) {
     const ObjectRow* row = data.ObjectById(item.RefId);
-    if (item.Slot >= net::FirstBagSlot && row && IsOf(kind, *row)) count += item.Count;
+    if (row && rules::IsAtHand(own, item) && HasUseFor(own, data, any, *row)) count += item.Count;
   }
   return count;
 }
@@ -63,7 +72,7 @@ const ShopOffer* ShoppingTrip::Choose(const Wish& wish) const {
   const ShopOffer* found = nullptr;
   for (const ShopOffer& offer : Offers) {
     const ObjectRow* row = Data.ObjectById(offer.Item);
-    if (!row || !IsWished(wish, *row)) continue;
+    if (!row || !HasUseFor(Own, Data, wish, *row)) continue;
     if (!found ||
         std::pair(offer.Item != held, offer.Price) < std::pair(found->Item != held, found->Price))
       found = &offer;
@@ -86,7 +95,7 @@ std::vector<SupplyPurchase> ShoppingTrip::Plan() const {
       Shelf& shelf = shelves.emplace_back(&wish, offer, stack);
       for (const net::InventoryItem& item : Own.Inventory) {
         const ObjectRow* row = Data.ObjectById(item.RefId);
-        if (item.Slot < net::FirstBagSlot || !row || !IsWished(wish, *row)) continue;
+        if (item.Slot < net::FirstBagSlot || !row || !HasUseFor(Own, Data, wish, *row)) continue;
         shelf.Has += std::max<int>(1, item.Count);
         if (item.RefId == offer->Item) shelf.Room = std::max(shelf.Room, stack - item.Count);
       }

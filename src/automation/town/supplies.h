@@ -24,7 +24,11 @@ inline constexpr std::size_t Supplies = 7;
 
 bool IsOf(Supply kind, const gamedata::ObjectRow& item);
 bool IsWished(const TownLoopSettings::Purchase& wish, const gamedata::ObjectRow& item);
+// Of ammunition only what his weapon shoots.
 int CountOf(const net::OwnCharacterState& own, const gamedata::ReferenceData& data, Supply kind);
+// Whoever has no bow in his hands needs no arrows, unless he has named them.
+bool HasUseFor(const net::OwnCharacterState& own, const gamedata::ReferenceData& data,
+               const TownLoopSettings::Purchase& wish, const gamedata::ObjectRow& item);
 
 // A thing on somebody's shelf.
 struct ShopOffer {

@@ -39,7 +39,7 @@ namespace {
 constexpr double LooksEvery = 2, LetsGoAfter = 60;  // seconds
 constexpr double ReadsWithin = 5;                   // until its bar shows
 constexpr int MostReads = 2;
-constexpr float TownReaches = 150, IsThere = 8, TrailStarts = 150;  // m
+constexpr float IsThere = 8, TrailStarts = 150;  // m
 
 HuntPlace PlaceOf(const SavedWorldSpot& spot) {
   return {{spot.X, spot.Y}, spot.Dungeon};
@@ -90,9 +90,10 @@ bool TownLoop::IsInTown() const {
 // ---- The player
 
 void TownLoop::Tick(double now) {
-  services_.View.PowerSaveOn
-      ? touches_.Rest()
-      : touches_.Look(services_.Engine.Inputs(), services_.Engine.Time().Frame(), now);
+  const engine::Input& input = services_.Engine.Inputs();
+  const std::int64_t frame = services_.Engine.Time().Frame();
+  anyTouch_.Look(input, frame, now);
+  services_.View.PowerSaveOn ? touches_.Rest() : touches_.Look(input, frame, now);
   if (touches_.LetGo() && errands_) {
     trip_.HandOver();
     tookOver_ = true;
@@ -109,7 +110,7 @@ void TownLoop::Tick(double now) {
 }
 
 void TownLoop::AnswerForHim() {
-  touches_.Touch(services_.Engine.Time().RealTime());
+  anyTouch_.Touch(services_.Engine.Time().RealTime());
 }
 
 void TownLoop::AskWhetherHeIsThere(double now) {
@@ -118,7 +119,7 @@ void TownLoop::AskWhetherHeIsThere(double now) {
   // Between two places nobody may do anything: that begins no new count.
   if (loops && !presence_.Asks() && !MayGo()) return;
   // What he has pressed answers first: "No" is a touch, too.
-  const double last = touches_.IsDown() ? 0 : touches_.Last();
+  const double last = anyTouch_.IsDown() ? 0 : anyTouch_.Last();
   switch (presence_.Step(now, last, loops)) {
     case Ask:
       prompt_.Until = presence_.Until();
@@ -260,7 +261,7 @@ bool TownLoop::ReadsBack(const HuntPlace& field) {
   if (!own) return false;
   for (const net::InventoryItem& item : own->Inventory) {
     const auto* row = services_.Data.Data().ObjectById(item.RefId);
-    if (!row || item.Slot < net::FirstBagSlot || !rules::LeadsBack(*row) ||
+    if (!row || !rules::LeadsBack(*row) || !services_.Use.MayChoose(item) ||
         services_.Kit.Quick->WaitOf(*row).Left > 0)
       continue;
     ++reads_;

@@ -60,7 +60,8 @@ class TownLoop final : public TownTrips {
   AutoHuntEngine& engine_;
   world::Surroundings around_;
   TownTrip trip_;
-  TouchWatch touches_;
+  TouchWatch touches_;   // of the game: it is his turn then
+  TouchWatch anyTouch_;  // also of the dark screen: he is there
   SlotMemory slots_;
   PresenceCheck presence_;
   hud::LoopAskPrompt prompt_;

@@ -4,6 +4,7 @@ namespace engine {
 class Engine;
 }
 namespace features {
+class BagTransfers;
 class ItemUse;
 class NpcMenu;
 class NpcTalk;
@@ -51,6 +52,7 @@ struct TownServices {
   features::Storage& Storage;
   features::Repairs& Mends;
   features::ItemUse& Use;
+  features::BagTransfers& Transfers;
   const features::Scrolls& Scrolls;
   const features::WeaponSets& Sets;
   const world::ViewState& View;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "automation/hunt/hunt_settings.h"
+#include "features/items/bag_transfers.h"
 #include "features/npc/repairs.h"
 #include "features/npc/shop.h"
 #include "features/npc/storage.h"
@@ -46,7 +47,8 @@ void TownTrip::OnSession(net::GameSession& session) {
 void TownTrip::Hear(const net::ItemMoveRecord& moved) {
   using enum net::MoveKind;
   const bool bought = step_ == Step::Buy && moved.Kind == Buy;
-  const bool left = (moved.Kind == Sell || moved.Kind == Deposit) && moved.Source == asked_.Slot;
+  const bool left = (moved.Kind == Sell || moved.Kind == Deposit || moved.Kind == PetToBag) &&
+                    moved.Source == asked_.Slot;
   if (!moved.Result.Done() || bought || left) errand_.HearAnswer();
 }
 
@@ -143,12 +145,14 @@ std::optional<Errand::Visit> TownTrip::NextVisit() {
   switch (step_) {
     case Step::Sell:
       visit = {0, TalkOption::Shop, shopIsOpen, [this] { return Sell(); }};
-      if (home_.FindToSell()) visit.Whom = Whom(&TownPeople::Merchants, visit.Option, needs_.Room);
+      if (home_.FindToSell() || home_.FindToUnload(Chore::Sell))
+        visit.Whom = Whom(&TownPeople::Merchants, visit.Option, needs_.Room);
       break;
     case Step::Store:
       visit = {0, TalkOption::Storage, [this] { return services_.Storage.IsOpen(); },
                [this] { return Store(); }};
-      if (home_.FindToStore()) visit.Whom = Whom(&TownPeople::Keepers, visit.Option, needs_.Room);
+      if (home_.FindToStore() || home_.FindToUnload(Chore::Store))
+        visit.Whom = Whom(&TownPeople::Keepers, visit.Option, needs_.Room);
       break;
     case Step::Repair:
       visit = {0, TalkOption::CloseWithStore, {}, [this] { return Mend(); }};
@@ -172,9 +176,17 @@ bool TownTrip::MayAsk(Chore chore, const InventoryItem& item, std::uint64_t as) 
   return false;
 }
 
+bool TownTrip::Unload(Chore chore) {
+  const auto carried = home_.FindToUnload(chore);
+  if (!carried) return false;
+  if (!MayAsk(chore, carried->Item, carried->Bag.Owner)) return Unload(chore);
+  services_.Transfers.Carry(carried->Item, carried->Bag, {});
+  return true;
+}
+
 Deed TownTrip::Sell() {
   const InventoryItem* item = home_.FindToSell();
-  if (!item) return Deed::Done;
+  if (!item) return Unload(Chore::Sell) ? Deed::Asked : Deed::Done;
   if (!MayAsk(Chore::Sell, *item, item->Count)) return Sell();
   services_.Shop.SellItem(*item, std::max<int>(1, item->Count));
   return Deed::Asked;
@@ -182,7 +194,7 @@ Deed TownTrip::Sell() {
 
 Deed TownTrip::Store() {
   const InventoryItem* item = home_.FindToStore();
-  if (!item) return Deed::Done;
+  if (!item) return Unload(Chore::Store) ? Deed::Asked : Deed::Done;
   if (!MayAsk(Chore::Store, *item, item->Count)) return Store();
   services_.Storage.DepositToStorage(*item, home_.SlotInStorage(*item));
   return Deed::Asked;

@@ -46,6 +46,7 @@ class TownTrip {
   std::optional<Errand::Visit> NextVisit();
   std::uint32_t Whom(std::vector<std::uint32_t> TownPeople::*who, net::TalkOption option, bool far);
   std::uint32_t NextSeller();
+  bool Unload(Household::Chore chore);  // false: there is nothing for that
   Errand::Deed Sell();
   Errand::Deed Store();
   Errand::Deed Mend();

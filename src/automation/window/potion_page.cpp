@@ -7,6 +7,7 @@
 #include "hud/kit/item_slot.h"
 #include "hud/kit/short_text.h"
 #include "net/records/own_character.h"
+#include "rules/laid_out.h"
 
 namespace automation {
 
@@ -34,7 +35,10 @@ void PotionPage::AskRows() {
   for (std::size_t i = 0; i < Rows.size(); ++i) {
     const Row& row = Rows[i];
     const net::InventoryItem* usual =
-        own ? AutoPotionRules::Choose(*own, data, row.Kind, 0) : nullptr;
+        own ? AutoPotionRules::Choose(
+                  *own, data, {.For = row.Kind},
+                  [own](const net::InventoryItem& item) { return rules::IsAtHand(*own, item); })
+            : nullptr;
     usual_[i] = usual ? usual->RefId : 0;
     const std::uint32_t kept[] = {parts_.Draft.Macro.Potion.*row.Item};
     draughts_[i].AskRows(

@@ -22,6 +22,7 @@
 #include "net/records/item_moves.h"
 #include "net/records/item_use.h"
 #include "rules/basic_attack.h"
+#include "rules/skill_use.h"
 
 namespace devtools {
 
@@ -109,7 +110,9 @@ void OwnCommands::DevCommandSkills(const DevCommandLine& command) {
 
 bool OwnCommands::MayUse(std::uint32_t skill) const {
   const std::vector<std::uint32_t>& learned = stage_.Own().Skills;
-  return std::ranges::find(learned, skill) != learned.end() ||
+  const gamedata::SkillRow* stroke =
+      rules::BasicAttack(stage_.Data(), rules::WornWeaponKind(stage_.Own(), stage_.Data()));
+  return std::ranges::find(learned, skill) != learned.end() || (stroke && stroke->Id == skill) ||
          (learned.empty() && !stage_.Session().IsOnline());
 }
 

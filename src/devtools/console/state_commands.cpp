@@ -26,7 +26,7 @@ StateCommands::StateCommands(DevConsole& console) : console_(console) {
   const auto close = [this](const DevCommandLine& command) {
     console_.ReplyDevCommand(command, "ok closed " + CloseAll());
   };
-  console.Add("close", close, true);
+  console.Add("close", close);
 }
 
 void StateCommands::AddLine(Line line, std::function<std::optional<std::string>()> text) {

@@ -125,43 +125,54 @@ struct Sound::Loader {
 
 Sound::Sound(const SoundSettings& settings)
     : mixer_(std::make_shared<SoundMixer>(settings.Rate, settings.Mixes)),
-      loader_(std::make_unique<Loader>()) {
-  if (!settings.Device) {
-    problem_ = "No sound card is wanted";
-    heard_ = std::make_unique<SoundFeed>(2, settings.Rate, KeptSeconds);
-    return;
-  }
-  SDL_AudioSpec wanted{};
-  wanted.freq = settings.Rate;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 2;
-  wanted.samples = 512;
-  wanted.userdata = mixer_.get();
-  wanted.callback = [](void* mixer, Uint8* bytes, int count) {
-    static_cast<SoundMixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes),
-                                         static_cast<std::size_t>(count) / (2 * sizeof(float)));
-  };
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (device_ == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
-  if (device_ != 0) {
-    SDL_PauseAudioDevice(device_, 0);
-  } else {
-    problem_ = SDL_GetError();
-    heard_ = std::make_unique<SoundFeed>(2, settings.Rate, KeptSeconds);
-  }
+      loader_(std::make_unique<Loader>()),
+      wantsDevice_(settings.Device) {
+  Open();
 }
 
 Sound::~Sound() {
+  Close();
+}
+
+void Sound::Open() {
+  without_ = 0;
+  if (!wantsDevice_) {
+    problem_ = "No sound card is wanted";
+  } else if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    SDL_AudioSpec wanted{};
+    wanted.freq = Rate();
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 512;
+    wanted.userdata = mixer_.get();
+    wanted.callback = [](void* mixer, Uint8* bytes, int count) {
+      static_cast<SoundMixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes),
+                                           static_cast<std::size_t>(count) / (2 * sizeof(float)));
+    };
+    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    problem_ = device_ == 0 ? SDL_GetError() : "";
+    if (device_ == 0) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  } else {
+    problem_ = SDL_GetError();
+  }
+  if (device_ != 0) {
+    hadDevice_ = true;
+    heard_.reset();
+    SDL_PauseAudioDevice(device_, 0);
+  } else if (!heard_) {
+    heard_ = std::make_unique<SoundFeed>(2, Rate(), KeptSeconds);
+  }
+}
+
+void Sound::Close() {
   if (device_ == 0) return;
-  SDL_CloseAudioDevice(device_);
+  SDL_CloseAudioDevice(std::exchange(device_, 0));
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void Sound::SetPaused(bool paused) {
-  paused_ = paused;
-  if (device_ != 0) SDL_PauseAudioDevice(device_, paused);
+  if (std::exchange(paused_, paused) == paused || !wantsDevice_) return;
+  paused ? Close() : Open();
 }
 
 std::unique_ptr<SoundSource> Sound::MakeSource() {
@@ -179,7 +190,10 @@ int Sound::Rate() const {
 }
 
 void Sound::Advance(double seconds) {
+  constexpr double TriesAgain = 5;
   if (!heard_ || paused_ || !(seconds > 0)) return;
+  if (hadDevice_ && (without_ += seconds) >= TriesAgain) Open();
+  if (!heard_) return;
   if (!mixer_->Mixes()) return mixer_->Pass(seconds);
   owed_ += std::min(seconds, KeptSeconds) * Rate();
   std::array<float, 2048> block;

@@ -72,7 +72,8 @@ class Sound {
   // Reads the file on a worker. The future brings the clip, or throws why there is none.
   std::future<std::shared_ptr<const SoundClip>> Load(Path file);
 
-  // What plays stands still, and goes on from there. The card costs nothing meanwhile.
+  // What plays stands still, and goes on from there. The card is closed meanwhile: it would write
+  // silence. One that can't be opened again is tried from time to time, and sounds end unheard.
   void SetPaused(bool paused);
 
   bool HasDevice() const { return device_ != 0; }
@@ -90,12 +91,17 @@ class Sound {
 
  private:
   struct Loader;
+  void Open();  // the card, or whatever is done without one
+  void Close();
   std::shared_ptr<SoundMixer> mixer_;
   std::unique_ptr<Loader> loader_;
-  std::uint32_t device_ = 0;
+  const bool wantsDevice_;
+  std::uint32_t device_ = 0;  // 0: none is open
   std::string problem_;
   std::unique_ptr<SoundFeed> heard_;  // only without a card
   double owed_ = 0;                   // part of a frame
+  bool hadDevice_ = false;            // before it was closed
+  double without_ = 0;                // seconds since it was last tried
   bool paused_ = false;
 };
 

@@ -14,6 +14,7 @@
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "rules/journeys.h"
+#include "rules/laid_out.h"
 #include "rules/revival.h"
 #include "rules/things.h"
 
@@ -23,6 +24,7 @@ namespace {
 
 constexpr std::uint8_t Items = 1;  // the category of their game messages
 constexpr double Patience = 15;    // seconds; then an answer has got lost
+constexpr double RestsFor = 3;     // seconds, once the server has refused it
 
 bool IsDraught(const gamedata::ObjectRow& row) {
   return static_cast<bool>(rules::DraughtOf(row));
@@ -33,7 +35,7 @@ bool IsDraught(const gamedata::ObjectRow& row) {
 void ItemUse::OnSession(net::GameSession& session) {
   session_ = &session;
   heard_.clear();
-  asked_.clear();
+  OnLeaveWorld();
   heard_.push_back(
       session.On<net::ItemUsed>([this](const net::ItemUsed& used) { HearUsed(used); }));
   heard_.push_back(
@@ -42,11 +44,14 @@ void ItemUse::OnSession(net::GameSession& session) {
 
 void ItemUse::OnLeaveWorld() {
   asked_.clear();
+  refused_.clear();
 }
 
 void ItemUse::Tick(double now) {
   now_ = now;
-  std::erase_if(asked_, [now](const Asked& one) { return now >= one.Until; });
+  const auto isOver = [now](const Asked& one) { return now >= one.Until; };
+  std::erase_if(asked_, isOver);
+  std::erase_if(refused_, isOver);
 }
 
 void ItemUse::Check() const {
@@ -57,25 +62,35 @@ const gamedata::ObjectRow* ItemUse::RowOf(std::uint32_t refId) const {
   return data_.Data().ObjectById(refId);
 }
 
-ItemUse::Refusal ItemUse::TryUse(const Item& item) {
+ItemUse::Refusal ItemUse::TryUse(const Item& item, std::uint32_t pet) {
   const gamedata::ObjectRow* row = RowOf(item.RefId);
   if (!row) return Refusal::Unsaid;
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  if (own && rules::IsLaidOut(*own, item.Slot)) return Refusal::Busy;
   for (const auto& take : Takers)
     if (take(item, *row)) return Refusal::None;
   if (item.Slot < net::FirstBagSlot || !row->Usable) return Refusal::Unsaid;
-  const net::OwnCharacterState* own = kit_.OwnCharacter();
   if (Busy() || (own && rules::IsDead(*own) && !rules::CallsBack(*row))) return Refusal::Busy;
   if (!rules::HasUse(*row)) return Refusal::NoUse;
   if (kit_.Quick->WaitOf(*row).Left > 0) return Refusal::Waits;
-  for (const auto& ask : Askers)
-    if (ask(item, *row)) return Refusal::None;
+  if (pet == 0)
+    for (const auto& ask : Askers)
+      if (ask(item, *row)) return Refusal::None;
   if (IsDraught(*row)) PlayPotion();
-  Request(item, {});
+  Request(item, {.TargetId = pet});
   return Refusal::None;
 }
 
 bool ItemUse::Awaits(std::uint8_t slot) const {
   return std::ranges::find(asked_, slot, &Asked::Slot) != asked_.end();
+}
+
+bool ItemUse::MayChoose(const Item& item) const {
+  const net::OwnCharacterState* own = kit_.OwnCharacter();
+  return own && rules::IsAtHand(*own, item) &&
+         std::ranges::none_of(refused_, [&item](const Asked& one) {
+           return one.Slot == item.Slot && one.RefId == item.RefId;
+         });
 }
 
 void ItemUse::UseItem(const Item& item) {
@@ -105,7 +120,10 @@ void ItemUse::HearUsed(const net::ItemUsed& used) {
   const auto asked =
       used.Result.Done() ? std::ranges::find(asked_, used.Slot, &Asked::Slot) : asked_.begin();
   if (asked != asked_.end()) {
-    if (used.Result.Done()) TellUsed(asked->RefId);
+    if (used.Result.Done())
+      TellUsed(asked->RefId);
+    else
+      refused_.push_back({asked->Slot, asked->RefId, now_ + RestsFor});
     asked_.erase(asked);
   }
   if (used.Result.Done()) return;

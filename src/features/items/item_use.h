@@ -45,16 +45,18 @@ class ItemUse {
   void Check() const;  // no answer is awaited without end
 
   void UseItem(const Item& item);
-  // The same without a word to the player.
+  // The same without a word to the player, and for that pet, if any is named.
   enum class Refusal : std::uint8_t {
     None,    // the server was asked, or somebody has taken it over
     Unsaid,  // it isn't for use
-    Busy,    // he reads, casts or lies dead
+    Busy,    // he reads, casts or lies dead, or it lies before others
     NoUse,
     Waits,
   };
-  Refusal TryUse(const Item& item);
+  Refusal TryUse(const Item& item, std::uint32_t pet = 0);
   bool Awaits(std::uint8_t slot) const;  // the server's answer
+  // For whoever chooses without a hand: it is his to use up, and the server hasn't just refused it.
+  bool MayChoose(const Item& item) const;
   // For askers: `wish` says what belongs to this use.
   void Request(const Item& item, net::UseItem wish);
 
@@ -72,7 +74,8 @@ class ItemUse {
   hud::HudKit& kit_;
   const gamedata::GameDataContext& data_;
   net::GameSession* session_ = nullptr;
-  std::deque<Asked> asked_;  // the server hasn't answered yet
+  std::deque<Asked> asked_;     // the server hasn't answered yet
+  std::vector<Asked> refused_;  // rest for a moment
   std::vector<engine::Subscription> heard_;
   double now_ = 0;
 };

@@ -20,6 +20,7 @@
 #include "net/records/own_character.h"
 #include "net/records/party.h"
 #include "options/options_store.h"
+#include "rules/laid_out.h"
 #include "world/entities/entity_manager.h"
 
 namespace features {
@@ -153,7 +154,8 @@ void ChatOrders::UseScroll(std::string_view code) {
   if (!own) return;
   for (const net::InventoryItem& item : own->Inventory) {
     const gamedata::ObjectRow* row = data.ObjectById(item.RefId);
-    if (row && row->CodeName == code) return services_.Use.UseItem(net::InventoryItem(item));
+    if (row && row->CodeName == code && rules::IsAtHand(*own, item))
+      return services_.Use.UseItem(net::InventoryItem(item));
   }
   services_.Talk.Tell(Word("You have no such scroll."));
 }

@@ -36,7 +36,7 @@ void AddMenu(FeatureTable& table, const Basics& basics) {
   basics.Kit.OpenSideLink = [&guard](std::string_view name) { guard.OpenSideLink(name); };
   const auto& news = table.Make<PlayerNews>("player's news", basics.Data);
   table.Make<MainMenu>("main menu", basics.Kit, engine, basics.Options, guard, news);
-  table.Make<PingWatch>("ping", basics.Kit);
+  table.Make<PingWatch>("ping", basics.Kit, engine.Time());
   table.Make<PlayerOptions>("player options", basics.Kit, basics.Options, engine.Stored(),
                             engine.Phone());
   table.Make<PlayerLayout>("player layout", engine.Stored(), engine.Time());

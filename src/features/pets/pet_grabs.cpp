@@ -102,6 +102,10 @@ bool PetGrabs::HasRoom(const net::PetRecord& pet, std::uint16_t refusal) const {
   return bag != own->Bags.end() && bag->second.Items.size() < bag->second.Size;
 }
 
+bool PetGrabs::HasRoom(const net::PetRecord& pet) const {
+  return HasRoom(pet, pet.HasInventory ? rules::PetBagFull : OwnBagFull);
+}
+
 void PetGrabs::Grab(std::uint32_t pet, std::uint32_t item) {
   constexpr double Pause = 10;  // before the same one is asked for again
   if (!session_->Send(net::PetGrab{pet, item})) return;

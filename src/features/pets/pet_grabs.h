@@ -35,6 +35,7 @@ class PetGrabs {
 
   bool IsPetGrabBlocked(const net::PetRecord& pet);  // it isn't to be sent now
   bool MayTry(std::uint32_t item) const;
+  bool HasRoom(const net::PetRecord& pet) const;     // for what it would bring
   void Grab(std::uint32_t pet, std::uint32_t item);  // sends it
 
  private:

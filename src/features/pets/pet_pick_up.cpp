@@ -77,6 +77,12 @@ bool PetPickUp::Gathers(const PetRecord& pet) const {
   return (pet.Options & PetRecord::PicksUp) != 0 || filter_.Has(Kind::PicksUp);
 }
 
+bool PetPickUp::Gathers() const {
+  const PetRecord* pet = filter_.Has(Kind::PicksUp) ? PickPet() : nullptr;
+  const bool server = pet && (pet->Options & PetRecord::PicksUp) != 0;
+  return pet && (server || (pet->Hp > 0 && MayFilter())) && services_.Grabs.HasRoom(*pet);
+}
+
 void PetPickUp::SetGathers(bool on) {
   PetFilter changed = filter_;
   changed.Set(Kind::PicksUp, on);
@@ -151,7 +157,7 @@ void PetPickUp::Tick(double now) {
   const PetRecord* pet = filter_.Has(Kind::PicksUp) ? PickPet() : nullptr;
   // Where the server has just stopped it, it is about to say why.
   const bool server = pet && (pet->Options & PetRecord::PicksUp) != 0;
-  if (std::exchange(leftToServer_, server) || !pet || server || pet->Hp == 0 ||
+  if (std::exchange(leftToServer_, server) || !pet || server || pet->Hp == 0 || !MayFilter() ||
       services_.Grabs.IsPetGrabBlocked(*pet))
     return;
   const std::uint32_t thing = ChooseThing();

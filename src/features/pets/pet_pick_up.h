@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/callback.h"
 #include "engine/core/event.h"
 #include "features/pets/pet_filter.h"
 #include "hud/windows/pets/pet_filter_window.h"
@@ -48,12 +49,18 @@ class PetPickUp {
   };
   explicit PetPickUp(const Services& services);
 
+  engine::Callback<bool()> MayFilter;  // he has the right to it; else the filter sends nobody
+
   void OnSession(net::GameSession& session);
   void OnWorld(const world::Surroundings& around) { around_ = around; }
   void Tick(double now);
 
   const PetFilter& Filter() const { return filter_; }
   bool HasPet() const { return PickPet() != nullptr; }
+  bool Gathers() const;     // one is out that does, and has room: nobody else needs to
+  bool IsSorting() const {  // by the filter, which a server doesn't know
+    return HasPet() && filter_.Has(PetFilter::Kind::PicksUp) && !filter_.TakesAll();
+  }
   // By the filter, and because it belongs to nobody else. What the player has thrown away stays.
   bool Wants(const world::EntityRecord& thing) const;
   void SetFilter(const PetFilter& filter);  // and keeps it for this character

@@ -195,8 +195,7 @@ const net::InventoryItem* LocationSharing::FindReverseScroll() const {
   const net::OwnCharacterState& own = session_->OwnCharacter();
   const auto scroll = std::ranges::find_if(own.Inventory, [&](const net::InventoryItem& item) {
     const gamedata::ObjectRow* row = services_.Data.Data().ObjectById(item.RefId);
-    return item.Slot >= net::FirstBagSlot && row && rules::LeadsBack(*row) &&
-           !rules::IsLaidOut(own, item.Slot);
+    return row && rules::LeadsBack(*row) && rules::IsAtHand(own, item);
   });
   return scroll == own.Inventory.end() ? nullptr : &*scroll;
 }

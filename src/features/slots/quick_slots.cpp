@@ -24,6 +24,7 @@
 #include "net/records/bag_rules.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
+#include "rules/laid_out.h"
 
 namespace features {
 
@@ -299,6 +300,13 @@ void QuickSlots::UseThing(const hud::QuickSlotEntry& entry) {
   const net::InventoryItem* item = ItemOf(entry);
   const gamedata::ObjectRow* row = item ? services_.Data.Data().ObjectById(item->RefId) : nullptr;
   if (!row) return;
+  const net::OwnCharacterState& own = *services_.Own.OwnCharacter();
+  if (rules::IsLaidOut(own, item->Slot)) {  // he means one of its kind
+    const auto other = std::ranges::find_if(own.Inventory, [&](const net::InventoryItem& one) {
+      return one.RefId == item->RefId && rules::IsAtHand(own, one);
+    });
+    if (other != own.Inventory.end()) item = &*other;
+  }
   // What happens to it may move it.
   const net::InventoryItem thing = *item;
   if (thing.Slot < net::FirstBagSlot || (row->AsItem() && row->AsItem()->Slot >= 0))

@@ -147,8 +147,9 @@ void GameConnection::Deliver(std::vector<Packet> packets) {
   std::size_t bytes = 0;
   for (const Packet& packet : packets) bytes += packet.GetBytes().size();
   {
+    const Time now = std::chrono::steady_clock::now();
     std::lock_guard lock(mutex_);
-    std::move(packets.begin(), packets.end(), std::back_inserter(received_));
+    for (Packet& packet : packets) received_.push_back({std::move(packet), now});
     pending_ += packets.size();
     pendingBytes_ += bytes;
   }
@@ -206,7 +207,8 @@ std::optional<Packet> GameConnection::TryTakeReceived() {
     std::move(received_.begin(), received_.end(), std::back_inserter(taken_));
     received_.clear();
   }
-  std::optional<Packet> first = std::move(taken_.front());
+  waited_ = std::chrono::steady_clock::now() - taken_.front().At;
+  std::optional<Packet> first = std::move(taken_.front().What);
   taken_.pop_front();
   pendingBytes_ -= first->GetBytes().size();
   --pending_;

@@ -47,6 +47,7 @@ class GameConnection final : public Line {
   void GatherFor(std::chrono::milliseconds time) override { gathering_ = time; }
   void Send(Packet packet) override;
   std::optional<Packet> TryTakeReceived() override;
+  std::chrono::duration<double> Waited() const override { return waited_; }
   std::size_t PendingCount() const override { return pending_; }
   std::vector<std::string> TakeLogLines() override;
   std::vector<std::uint16_t> TakeSentOpcodes() override;  // those written to the socket
@@ -85,7 +86,12 @@ class GameConnection final : public Line {
 
   // Both threads.
   mutable std::mutex mutex_;
-  std::vector<Packet> queued_, received_;
+  std::vector<Packet> queued_;
+  struct Arrival {
+    Packet What;
+    Time At;
+  };
+  std::vector<Arrival> received_;
   std::vector<std::string> log_;
   std::vector<std::uint16_t> sent_;
   std::optional<std::string> closeReason_;
@@ -94,8 +100,11 @@ class GameConnection final : public Line {
   std::atomic<std::chrono::milliseconds> gathering_{};
   engine::Waker waker_;
 
-  std::deque<Packet> taken_;  // the owner's thread only
-  engine::Worker worker_;     // last: ends before what it uses
+  // The owner's thread only.
+  std::deque<Arrival> taken_;
+  std::chrono::duration<double> waited_{};
+
+  engine::Worker worker_;  // last: ends before what it uses
 };
 
 }  // namespace net

@@ -21,6 +21,8 @@ class Line {
   // Never waits. Packets arrive in order; once the line has ended they go nowhere.
   virtual void Send(Packet packet) = 0;
   virtual std::optional<Packet> TryTakeReceived() = 0;
+  // How long the last one lay there.
+  virtual std::chrono::duration<double> Waited() const { return {}; }
   virtual std::size_t PendingCount() const = 0;
   // Why it ended by itself; packets that came before may still wait.
   virtual std::optional<std::string> CloseReason() const = 0;

@@ -9,6 +9,7 @@
 #include "net/session/agent_steps.h"
 #include "net/session/game_session.h"
 #include "net/session/own_changed.h"
+#include "net/session/packet_taken.h"
 
 // The session's per-frame step: what has come is handled here, in order.
 namespace net {
@@ -54,6 +55,7 @@ void GameSession::PumpConnection(ServerKind server, Time deadline) {
     auto packet = connection->TryTakeReceived();
     if (!packet) break;
     agentSteps_->HearAnything();
+    Raise(PacketTaken{connection->Waited()});
     Handle(server, *packet, true);
   }
   if (!current()) return;

@@ -5,6 +5,7 @@
 #include "realm/pets/servants.h"
 #include "realm/realm.h"
 #include "realm/things/item_uses.h"
+#include "realm/things/ledger.h"
 #include "realm/things/possessions.h"
 
 // What becomes of pets as time goes by: they get hungry, and some are lent for a while. And what
@@ -186,6 +187,16 @@ void AddPetCare(Realm& realm) {
     const Servant* servant = FirstOf(client, PetKind::Gatherer);
     InventoryItem* scroll = servant ? Servants::ScrollOf(*client.Character, *servant) : nullptr;
     if (scroll && scroll->RentKind != 0) care.EndIn(client, *scroll, order.Number(0));
+  });
+  // "!pack 3632": its bag is full of such things.
+  realm.OnOrder("pack", [&realm](Client& client, const Order& order) {
+    const Servant* servant = FirstOf(client, PetKind::Gatherer);
+    const auto* row = realm.Tables.Items().Find(order.Number(0));
+    if (!servant || !row || !row->AsItem()) return;
+    const net::InventoryItem stack =
+        rules::NewItem(*row, 0, static_cast<std::uint16_t>(std::max(1, row->AsItem()->MaxStack)));
+    while (realm.Use<Servants>().Load(client, *servant, stack))
+      realm.Use<Ledger>().Appears(stack, 0);
   });
 }
 

@@ -34,7 +34,7 @@ class Hands {
   bool Take(std::uint32_t thing, int count) {
     while (count > 0) {
       const auto item = std::ranges::find_if(own_.Inventory, [&](const net::InventoryItem& one) {
-        return one.RefId == thing && one.Slot >= net::FirstBagSlot && !IsLaidOut(own_, one.Slot);
+        return one.RefId == thing && IsAtHand(own_, one);
       });
       if (item == own_.Inventory.end())
         return std::ranges::none_of(own_.Inventory, [&](const net::InventoryItem& one) {

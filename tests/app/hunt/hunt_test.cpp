@@ -1,12 +1,15 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "features/pets/pet_pick_up.h"
 #include "hud/windows/server_menu/ombrelis_menu_panel.h"
 #include "hunt_road.h"
 #include "net/records/actions.h"
 #include "net/records/bag_rules.h"
 #include "net/records/characters.h"
+#include "net/records/exchange.h"
 #include "net/records/merchants.h"
+#include "net/records/pet_orders.h"
 #include "net/records/pets.h"
 #include "net/records/selection.h"
 #include "net/records/world.h"
@@ -261,6 +264,49 @@ TEST_F(HuntRoad, RightsAreTheGuardsAndThePlaces) {
   ASSERT_TRUE(Soon([&] { return Hunt().StartAutoHunt(); }, 20)) << "everybody has premium";
   Say("!right 0 5");
   EXPECT_TRUE(Soon([&] { return !Hunt().IsHunting(); }, 20)) << "until it is over";
+}
+
+TEST_F(HuntRoad, WhatElseLosesItsRightEndsWithALine) {
+  Play();
+  GoToField();
+  auto& settings = app_->Get<automation::HuntSettings>();
+  automation::TownLoopSettings town = settings.Town();
+  town.On = true;
+  settings.Adopt(town);
+  settings.Adopt(automation::PartyBuffSettings{.Rows = {{"", 130, false}}});
+  Set([](auto& macro) { macro.Scrolls = {61451}; });
+  Say("!hare");
+  auto& gathering = app_->Get<features::PetPickUp>();
+  ASSERT_TRUE(Soon([&] { return gathering.HasPet(); }));
+  gathering.SetFilter(features::PetFilter(0b101));  // gold alone
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  for (const auto& [kind, name] :
+       {std::pair(9, "Town loop"), {4, "Buff scrolls"}, {7, "Party buffs"}, {5, "Pet filter"}}) {
+    Say(fmt::format("!right {} 0", kind));
+    EXPECT_TRUE(Soon(
+        [&] { return Told().find(fmt::format("{} cannot run here", name)) != std::string::npos; },
+        20))
+        << name;
+  }
+  int grabs = 0;
+  const auto asks = app_->Session().On<net::RequestSent>([&](const net::RequestSent& sent) {
+    grabs += sent.Opcode == net::OpcodeTable::Game().Build(net::PetGrab{}).Opcode();
+  });
+  EXPECT_TRUE(Kills(3));
+  EXPECT_EQ(grabs, 0);
+}
+
+TEST_F(HuntRoad, AnExchangeKeepsHimFromHuntingAsLongAsItLasts) {
+  Play();
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  ASSERT_TRUE(Kills());
+  Own().Exchange->Active = true;
+  Soon([] { return false; }, 5);
+  EXPECT_FALSE(Kills(1, 120));
+  Own().Exchange->Active = false;
+  EXPECT_TRUE(Kills());
 }
 
 TEST_F(HuntRoad, StopsBetweenTwoPlacesToo) {

@@ -195,6 +195,12 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   ASSERT_TRUE(pass([&] { return heard == std::vector<std::string>{"good night"}; }));
   ASSERT_TRUE(pass([&] { return messages.Entries[0].Outgoing; }));
   EXPECT_EQ(reply.Draft(), "");
+  Say("!next SendChat late 2000");
+  reply.SetDraft("one thing more");
+  reply.SendReply();
+  reply.CloseReplyBox();
+  ASSERT_TRUE(pass([&] { return messages.Entries[0].Text == "one thing more"; }));
+  reply.OpenReplyBox("Corvin");
   app_->Engine().PhoneScript().Answers.KeyboardHeight = 0;
 
   // Nobody hears it, and it stays.
@@ -210,6 +216,12 @@ TEST_F(NightRoad, AWhisperIsAnsweredInTheDark) {
   Press(engine::Key::Return);
   EXPECT_EQ(reply.Refusal(), "You cannot chat right now.");
   EXPECT_TRUE(reply.IsOpen());
+  Dark().Tabs.SelectedTab = Tabs::Status;
+  Rest(1);
+  EXPECT_EQ(Rate(), 10) << "nobody sees it";
+  Dark().Tabs.SelectedTab = Tabs::Messages;
+  Rest(1);
+  EXPECT_EQ(Rate(), 30);
   Press(engine::Key::Escape);
   EXPECT_FALSE(reply.IsOpen());
   Rest(2);

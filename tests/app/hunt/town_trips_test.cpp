@@ -4,7 +4,11 @@
 #include "automation/powersave/power_save_screen.h"
 #include "automation/powersave/sleep_journal.h"
 #include "automation/town/town_loop.h"
+#include "features/items/bag.h"
 #include "features/scrolls/scrolls.h"
+#include "gamedata/store/reference_data.h"
+#include "gamedata/tables/object_row.h"
+#include "gamedata/tables/quest_walk_table.h"
 #include "hud/windows/inventory/inventory_window.h"
 #include "hud/windows/npc/npc_window.h"
 #include "hud/windows/storage/storage_window.h"
@@ -18,6 +22,7 @@
 #include "net/records/storages.h"
 #include "realm/realm.h"
 #include "realm/things/ledger.h"
+#include "sample/server/game_tables.h"
 #include "support/player.h"
 
 // He hunts, and restocks in town.
@@ -225,6 +230,55 @@ TEST_F(TownTripsRoad, NobodyGoesForNothing) {
   EXPECT_EQ(Hunt().Now(), Mode::Fight);
 }
 
+TEST_F(TownTripsRoad, WhereTheHareHasNoRoomHePicksUpAndTheNextTripEmptiesItsBag) {
+  Play();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) {
+    town.On = true;
+    town.Sells = Weapons;
+  });
+  Say("!hare");
+  Say("!pack 3632");
+  const auto carried = [this] {
+    std::size_t count = 0;
+    for (const auto& [id, bag] : Own().Bags)
+      if (id.Kind == net::BagKind::Pet) count += bag.Items.size();
+    return count;
+  };
+  ASSERT_TRUE(Soon([&] { return carried() > 20; }));
+  GoToField();
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const auto gold = Own().Gold;
+  EXPECT_TRUE(Soon([&] { return Own().Gold > gold; }, 300)) << "nobody else does it any more";
+  FillBag();
+  EXPECT_TRUE(Soon([&] { return IsBack() && Free() > 10; })) << Hunt().StateText() << Told();
+  EXPECT_LT(carried(), 5u);
+}
+
+// The last one is in his quiver, and the village sells more.
+TEST_F(TownTripsRoad, ABowmanFetchesArrows) {
+  constexpr std::uint32_t Arrows = 61452;
+  Play();
+  Say("!people");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  GoToField();
+  const std::uint32_t bow =
+      sample::GameTables::Get().Data().ObjectByCodeName("ITEM_CH_BOW_01_A")->Id;
+  Say(fmt::format("!give {}", bow));
+  Say("!gold 100000");
+  ASSERT_TRUE(Soon([&] { return Count(bow) == 1; }));
+  const auto given = std::ranges::find(Own().Inventory, bow, &net::InventoryItem::RefId);
+  app_->Get<features::Bag>().WearItem(net::InventoryItem(*given));
+  ASSERT_TRUE(Soon([&] { return net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId == bow; }));
+  for (const net::InventoryItem& item : std::vector(Own().Inventory))
+    if (item.RefId == Arrows) Say(fmt::format("!sell {}", item.Slot));
+  ASSERT_TRUE(Soon([&] { return Count(Arrows) == 0; }));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  EXPECT_TRUE(Soon([&] { return IsBack() && Count(Arrows) > 500; }))
+      << Hunt().StateText() << Told();
+  EXPECT_TRUE(Kills(2));
+}
+
 // The phone wakes every ten seconds.
 TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
   Play("anna", "Aldis", 0);
@@ -389,7 +443,74 @@ TEST_F(TownTripsRoad, WhatABeginnerHasFoundPaysForHisDraughts) {
   EXPECT_LT(Free(), 10);
 }
 
-// All night, for whoever has the time: TORNVALE_NIGHT=8.
+// Each part of it brings something, and nothing dear is gone. All night, for whoever has the time:
+// TORNVALE_NIGHT=8.
+class LongRoad : public TownTripsRoad, public testing::WithParamInterface<const char*> {};
+
+TEST_P(LongRoad, BringsSomethingAsLongAsItLasts) {
+  const std::string_view who = GetParam();
+  const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
+  Play();
+  Say("!people");
+  Say("!gates");
+  Say("!gold 300000");
+  SetTown([](TownLoopSettings& town) { town.On = true; });
+  if (who == "hare") Say("!hare");
+  if (who == "bow") {
+    const std::uint32_t bow = data.ObjectByCodeName("ITEM_CH_BOW_01_A")->Id;
+    Say(fmt::format("!give {}", bow));
+    ASSERT_TRUE(Soon([&] { return Count(bow) == 1; }));
+    const auto given = std::ranges::find(Own().Inventory, bow, &net::InventoryItem::RefId);
+    app_->Get<features::Bag>().WearItem(net::InventoryItem(*given));
+    ASSERT_TRUE(Soon([&] { return net::ItemIn(Own().Inventory, net::WeaponSlot)->RefId == bow; }));
+  }
+  if (who == "barrow") {
+    const auto areas = data.QuestWalks->Areas();
+    const auto hall =
+        std::ranges::find_if(areas, [](const auto& area) { return area.Dungeon != 0; });
+    ASSERT_NE(hall, areas.end());
+    Say(fmt::format("!go {} {:.0f} 0 {:.0f}", hall->Dungeon, hall->X, hall->Y));
+    ASSERT_TRUE(Soon([&] {
+      return app_->Get<app::WorldEntry>().WorldOpen() && Hud().World().World->DungeonId() != 0;
+    }));
+  } else {
+    GoToField();
+  }
+  std::map<std::uint32_t, int> dear;
+  const auto count = [&] {
+    std::map<std::uint32_t, int> now;
+    std::vector<net::InventoryItem> all = Own().Inventory;
+    if (const auto* stored = net::FindItems(Own(), {net::BagKind::Storage}))
+      all.insert(all.end(), stored->begin(), stored->end());
+    for (const net::InventoryItem& item : all)
+      if (const auto* row = data.ObjectById(item.RefId);
+          row && (row->MallItem || item.PlusLevel > 0 || item.Class == net::ItemClass::Pet))
+        now[item.RefId] += item.Count;
+    return now;
+  };
+  dear = count();
+  auto& ledger = server_->Realm().Use<realm::Ledger>();
+  ledger.Close(*server_->Realm().FindPlayer(Own().Name));
+  ASSERT_TRUE(Hunt().StartAutoHunt());
+  const char* hours = std::getenv("TORNVALE_NIGHT");
+  const int parts = hours ? std::atoi(hours) : 1, seconds = hours ? 3600 : 600;
+  for (int part = 0; part < parts; ++part) {
+    for (int second = 0; second < seconds; ++second) app_->Pocket(1);
+    const auto pages = ledger.Close(*server_->Realm().FindPlayer(Own().Name));
+    const realm::Ledger::Change& found = pages.Changes[realm::Ledger::Found];
+    EXPECT_GT(found.Gold, 0) << "hour " << part << ", " << Hunt().StateText() << Told();
+    if (hours)
+      fmt::print("{} hour {}: {} gold, {} kinds of things, level {}, {}\n", who, part, found.Gold,
+                 found.Things.size(), Own().Level, Hunt().StateText());
+  }
+  const auto now = count();
+  for (const auto& [thing, pieces] : dear)
+    EXPECT_TRUE(now.contains(thing) && now.at(thing) >= pieces) << data.ObjectById(thing)->CodeName;
+}
+
+INSTANTIATE_TEST_SUITE_P(, LongRoad, testing::Values("hare", "bow", "barrow"));
+
+// The same.
 TEST_F(TownTripsRoad, ABeginnerIsRicherAfterwards) {
   PlayAsBeginner();
   Say("!people");

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "automation/hunt/town_trips.h"
 #include "fake_game.h"
 
 namespace tests {
@@ -157,10 +158,28 @@ TEST_F(AutoHuntEngineTest, ATaskThatHuntedLeavesHisSkillsAsTheyWere) {
   Engine.ReturnHunt();
   EXPECT_FALSE(Engine.IsHunting());
   EXPECT_TRUE(Engine.UsesSkills());
-  Start();
-  ASSERT_TRUE(Engine.LendHunt());
-  Engine.ReturnHunt();
-  EXPECT_FALSE(Engine.UsesSkills()) << "they were cast for the hunt, which is over";
+}
+
+TEST_F(AutoHuntEngineTest, AHuntThatRanBeforeATaskGoesOnAfterwards) {
+  constexpr std::uint32_t Wolf = 5;
+  Game.Beasts = {{1, {{3, 0}}}, {2, {{503, 0}}}};
+  for (const bool inTown : {false, true}) {
+    SCOPED_TRACE(inTown);
+    Game.Me.Place = {};
+    Game.InTown = false;
+    Start();
+    Engine.Take(automation::HuntGround{{{500, 0}}, 10, {Wolf}, {}});
+    ASSERT_TRUE(Engine.LendHunt());
+    Game.Me.Place.At = {500, 0};
+    Pass(1);
+    Game.InTown = inTown;
+    Engine.ReturnHunt();
+    Pass(1);
+    EXPECT_TRUE(Engine.IsHunting());
+    EXPECT_EQ(Engine.Ground().Centre.At, inTown ? Vec2(0) : Vec2(500, 0));
+    EXPECT_TRUE(Engine.Ground().Kinds.empty());
+    Engine.StopAutoHunt();
+  }
 }
 
 TEST_F(AutoHuntEngineTest, ASkillWithoutAnAnswerEndsInBlows) {
@@ -201,6 +220,22 @@ TEST_F(AutoHuntEngineTest, LootIsFetchedBetweenFightsAndWhatIsStuckStays) {
   EXPECT_THAT(Game.Wanted, ElementsAre(10, 11));
   Pass(200);
   EXPECT_THAT(Game.Wanted, ElementsAre(10, 11, 10)) << "once more, then for good";
+}
+
+TEST_F(AutoHuntEngineTest, StoopsBetweenTwoWhoStrikeHimUnlessHeIsWeak) {
+  for (const float health : {1.0f, 0.3f}) {
+    Game.Me.Health = health;
+    Game.Wanted.clear();
+    Game.Beasts = {{1, {{3, 0}, 30}}};
+    Game.Things = {{10, {2, 0}}, {11, {9, 0}}};
+    Start();
+    Engine.HearBlow(1);
+    Pass(0.3);
+    EXPECT_THAT(Game.Wanted, SizeIs(health < 0.5f ? 0 : 1)) << "what lies at his feet";
+    Pass(3);
+    EXPECT_EQ(Engine.Target(), 1u);
+    Engine.StopAutoHunt();
+  }
 }
 
 TEST_F(AutoHuntEngineTest, WhatLiesBehindAWallKeepsHimFromNothing) {
@@ -357,6 +392,154 @@ TEST_F(AutoHuntEngineTest, FightsOffWhoeverIsAtHimBeforeHeReadsAScroll) {
   Engine.OnArrived();
   Pass(1);
   EXPECT_FALSE(Engine.IsHunting());
+}
+
+// He may not fight the first, whom he shall let alone, and can't get at the second.
+TEST_F(AutoHuntEngineTest, WhomHeNeverFightsKeepsHimFromNothing) {
+  Game.Town = automation::HuntPlace{{2000, 0}};
+  Game.Scroll = true;
+  Game.Beasts = {{1, {{60, 0}, 30}}, {2, {{40, 0}, 30, 0, false, false}}};
+  for (const bool fightsBack : {false, true}) {
+    SCOPED_TRACE(fightsBack);
+    Change([&](auto& settings) { settings.FightBack = fightsBack; });
+    const std::uint32_t foe = fightsBack ? 2 : 1;
+    Game.Weapon = true;
+    Game.Things = {};
+    Game.Wanted.clear();
+    Game.Deeds.clear();
+    Game.Me.Place = {};
+    Start();
+    for (int second = 0; second < 40; ++second) {
+      Engine.HearBlow(foe);
+      Pass(1);
+    }
+    Game.Things = {{10, Game.Me.Place.At + Vec2(0, 2)}};
+    Engine.HearBlow(foe);
+    Pass(2);
+    EXPECT_THAT(Game.Wanted, ElementsAre(10));
+    Game.Weapon = false;
+    Game.Deeds.clear();
+    Engine.HearBlow(foe);
+    Pass(2);
+    // Where somebody is near enough to break it off he walks.
+    EXPECT_THAT(Game.Deeds, ElementsAre(testing::AnyOf("scroll", "lead")));
+    Engine.StopAutoHunt();
+  }
+}
+
+TEST_F(AutoHuntEngineTest, OnlyAScrollOrARevivalEndsInTheOutskirts) {
+  for (const bool byScroll : {false, true}) {
+    SCOPED_TRACE(byScroll);
+    Game.Town = automation::HuntPlace{{2000, 0}};
+    Game.Scroll = byScroll;
+    Game.Me.Place = {};
+    Game.Weapon = true;
+    Start();
+    Game.Weapon = false;
+    Pass(3);
+    Game.Led.reset();
+    Game.Me.Place.At = {1900, 0};
+    Engine.OnArrived();
+    Pass(0.5);
+    EXPECT_EQ(Engine.IsHunting(), !byScroll);
+    Pass(60);
+    EXPECT_FALSE(Engine.IsHunting());
+    EXPECT_EQ(glm::distance(Game.Me.Place.At, Vec2(2000, 0)) <= 40, !byScroll);
+  }
+}
+
+// Each fight breaks off the walk.
+TEST_F(AutoHuntEngineTest, ComesBackToAFieldBelowTheGroundThroughManyFights) {
+  constexpr std::uint16_t Barrow = 7;
+  Game.Door = {3000, 0};
+  Game.Me.Place = {{5, 5}, Barrow};
+  Start();
+  Game.Me.Dead = true;
+  Game.Town = automation::HuntPlace{{0, 0}};
+  Pass(5);
+  ASSERT_EQ(Engine.Now(), Mode::Travel);
+  for (std::uint32_t id = 1; id < 7; ++id) {
+    Game.Beasts[id] = {Game.Me.Place.At + Vec2(2, 0)};
+    Engine.HearBlow(id);
+    Pass(45);
+  }
+  EXPECT_EQ(Engine.Now(), Mode::Travel);
+  EXPECT_EQ(Game.Kills, 6);
+}
+
+TEST_F(AutoHuntEngineTest, SaysOnceThatHeCannotGetAway) {
+  Start();
+  Game.Weapon = false;
+  Pass(9 * 60);
+  EXPECT_THAT(Game.Said, ElementsAre("TOWN_LATER"));
+  Pass(9 * 60);
+  EXPECT_THAT(Game.Said, ElementsAre("TOWN_LATER", "HUNT_SUPPLIES"));
+}
+
+TEST_F(AutoHuntEngineTest, ReadsWhatStrengthensHimInAFieldOnly) {
+  Change([](auto& settings) { settings.Scrolls = {7}; });
+  Game.InTown = true;
+  Start();
+  Pass(5);
+  EXPECT_THAT(Game.Read, SizeIs(0));
+  Game.InTown = false;
+  Pass(50);
+  EXPECT_THAT(Game.Read, ElementsAre(7)) << "once a minute";
+}
+
+struct FakeTrips : automation::TownTrips {
+  bool Worth = false, Reads = false;
+  int Out = 0;
+  std::function<void()> Brings = [] {};
+  bool MayGo() const override { return true; }
+  bool IsWorthIt() override { return Worth; }
+  void SetOut() override { ++Out; }
+  State Step() override {
+    Brings();
+    return State::Done;
+  }
+  void End() override {}
+  Reason WhyFailed() const override { return {}; }
+  std::string_view StateText() const override { return "shops"; }
+  bool ReadsBack(const automation::HuntPlace&) override {
+    Reads = true;
+    return false;
+  }
+  automation::HuntPlace NextPlace(const automation::HuntPlace&,
+                                  const automation::HuntPlace& field) override {
+    return field;
+  }
+};
+
+TEST_F(AutoHuntEngineTest, WithoutDraughtsHeHuntsOnlyAsLongAsATripBringsSome) {
+  FakeTrips trips;
+  Engine.Join(trips);
+  Change([](auto& settings) { settings.Potion.On = true; });
+  Game.Town = automation::HuntPlace{{200, 0}};
+  Game.Draughts = 5;
+  trips.Worth = true;
+  trips.Brings = [&] {
+    Game.Draughts = 200;
+    trips.Worth = false;
+  };
+  Start();
+  Pass(1);
+  Game.Draughts = 0;
+  Pass(60);
+  EXPECT_TRUE(trips.Reads) << "he may have come by a scroll";
+  Pass(60);
+  EXPECT_EQ(Engine.Now(), Mode::Fight);
+  // He falls, and comes back on foot: that scroll leads to the field of another trip.
+  trips.Reads = false;
+  Game.Me.Dead = true;
+  Pass(90);
+  EXPECT_EQ(Engine.Now(), Mode::Fight);
+  EXPECT_FALSE(trips.Reads);
+  Game.Draughts = 0;  // and he has nothing to buy with
+  Pass(60);
+  EXPECT_FALSE(Engine.IsHunting());
+  EXPECT_EQ(Game.Said.back(), "HUNT_SUPPLIES");
+  EXPECT_EQ(trips.Out, 1);
 }
 
 // Nobody stands in a field all night without a word.

@@ -27,7 +27,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   };
 
   automation::HuntSelf Me;
-  bool World = true, Hand = false, Weapon = true, Scroll = false;
+  bool World = true, Hand = false, Weapon = true, Scroll = false, InTown = false;
   bool AnswersCasts = true;
   int Draughts = 0, Kills = 0;
   float Luck = 0.5f;
@@ -41,13 +41,14 @@ struct FakeGame : automation::AutoHuntCallbacks {
   double RisesIn = 0;  // as he was told
   std::optional<automation::HuntPlace> Town, Led;
   std::optional<Vec2> Goal;
+  Vec2 Door{0};  // of the only dungeon
   bool LedArrives = true;
   automation::AutoHuntBlock Block = automation::AutoHuntBlock::None;
   std::uint32_t Faced = 0, Struck = 0;
   std::map<std::uint32_t, automation::HuntStriker> Strikers;
   std::string LeadersName;
   automation::HuntLeader Leader;
-  std::vector<std::uint32_t> Casts, Wanted;
+  std::vector<std::uint32_t> Casts, Wanted, Read;
   std::vector<std::string> Said, Deeds;
   std::function<void()> OnHit = [] {}, OnCast = [] {};
 
@@ -161,7 +162,7 @@ struct FakeGame : automation::AutoHuntCallbacks {
   void LeadTo(const automation::HuntPlace& to, float) override {
     Struck = 0;
     Goal.reset();
-    if (LedArrives) Led = to;
+    if (LedArrives) Led = to.Dungeon == Me.Place.Dungeon ? to : OnLand(to);
     Deeds.emplace_back("lead");
   }
   bool IsLed() const override { return Led.has_value(); }
@@ -172,7 +173,11 @@ struct FakeGame : automation::AutoHuntCallbacks {
   void StandUp() override { Me.Sits = false; }
   void GetOff() override { Me.Rides = false; }
   void GetOn() override { Me.Rides = true; }
+  automation::HuntPlace OnLand(const automation::HuntPlace& place) const override {
+    return place.Dungeon == 0 ? place : automation::HuntPlace{Door};
+  }
   std::optional<automation::HuntPlace> NearestTown() const override { return Town; }
+  bool IsInTown() const override { return InTown; }
 
   void PickUp(std::uint32_t id) override { Wanted.push_back(id); }
   bool PetPicks() const override { return false; }
@@ -183,7 +188,10 @@ struct FakeGame : automation::AutoHuntCallbacks {
     Deeds.emplace_back("scroll");
     return Scroll;
   }
-  bool UseBuffScroll(std::uint32_t) override { return false; }
+  bool UseBuffScroll(std::uint32_t item) override {
+    Read.push_back(item);
+    return true;
+  }
 
   bool IsWatched() const override { return Watched; }
   bool LeavesRising(automation::ReviveChoice, double seconds) override {

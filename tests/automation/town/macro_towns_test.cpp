@@ -1,5 +1,6 @@
 #include "automation/town/macro_towns.h"
 
+#include <glm/geometric.hpp>
 #include <gmock/gmock.h>
 
 #include "gamedata/tables/quest_walk_table.h"
@@ -26,6 +27,16 @@ TEST(MacroTownsTest, KnowWhoStandsInTheTownThatOneIsIn) {
   EXPECT_EQ(NearestTown(data, meadow)->At, town->At);
   EXPECT_EQ(ListMacroTowns(data).size(), 2u);
   EXPECT_EQ(NearestTown(data, {6210, 720})->NameKey, "RN_VALE_SANDS");
+}
+
+TEST(MacroTownsTest, WhoeverIsBelowTheGroundComesOutAtItsDoor) {
+  constexpr std::uint16_t Barrow = 32786;
+  const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
+  const HuntPlace land{{6421, 840}};
+  EXPECT_EQ(OnLand(data, land).At, land.At);
+  const HuntPlace door = OnLand(data, {{3, 4}, Barrow});
+  EXPECT_EQ(door.Dungeon, 0);
+  EXPECT_LT(glm::distance(door.At, *MiddleOfNearestTown(data, door.At)), 1000);
 }
 
 TEST(MacroTownsTest, QuestsNameTheirMonstersAndDungeonsTheirGates) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "automation/hunt/auto_potion_rules.h"
 #include "automation/hunt/hunt_settings.h"
 #include "automation/town/belongings.h"
 #include "automation/town/presence_check.h"
@@ -12,6 +13,7 @@
 #include "hud/panels/weapon_sets/weapon_set_store.h"
 #include "net/records/bag_rules.h"
 #include "net/records/quick_slots.h"
+#include "rules/laid_out.h"
 #include "rules/things.h"
 #include "sample/server/game_tables.h"
 #include "support/temporary_folder.h"
@@ -82,10 +84,14 @@ TEST(BelongingsTest, WhatHeMayWantLaterIsNeverSold) {
   hunter.Give("ITEM_CH_BOW_01_A", 23);  // in a set of weapons
   hunter.Give("ITEM_ETC_THIMBLE", 24);  // nobody buys or stores that
   hunter.Give("ITEM_COS_P_RAM_SCROLL", 25).PetState = 2;
+  hunter.Give("ITEM_COS_C_HORSE_SCROLL", 26);
+  hunter.Give("ITEM_ETC_SCROLL_RETURN_01", 27);
+  hunter.Give("ITEM_CH_SWORD_01_A", 28).MagicOptions = {{}, {}};
+  hunter.Give("ITEM_CH_SWORD_01_A", 29).Sockets = {{}};
   hunter.Own.QuickSlots = {{1, static_cast<std::uint8_t>(net::QuickSlotKind::BagItem), 8}};
   hunter.Sets.SetWeapon(1, Row("ITEM_CH_BOW_01_A").Id);
   EXPECT_THAT(hunter.Sold(), ElementsAre(13, 15, 22));
-  EXPECT_THAT(hunter.Stored(), ElementsAre(13, 14, 15, 16, 17, 18, 22));
+  EXPECT_THAT(hunter.Stored(), ElementsAre(13, 14, 15, 16, 17, 22, 28, 29));
   hunter.Town.Sells = hunter.Town.Stores = 0;
   EXPECT_THAT(hunter.Sold(), ElementsAre());
   EXPECT_THAT(hunter.Stored(), ElementsAre());
@@ -146,6 +152,47 @@ TEST(SuppliesTest, AreBoughtAsFarAsTheGoldGoesDraughtsFirst) {
     }
     EXPECT_EQ(bought, one.Buys);
   }
+}
+
+TEST(SuppliesTest, ABowmanBringsArrowsHome) {
+  const TownPeople town = ListTownPeople(sample::GameTables::Get().Data()).front();
+  const TownLoopSettings usual;
+  for (const char* weapon : {"ITEM_CH_BOW_01_A", "ITEM_CH_SWORD_01_A"}) {
+    SCOPED_TRACE(weapon);
+    Hunter hunter;
+    hunter.Give(weapon, net::WeaponSlot);
+    ShoppingTrip trip{.Own = hunter.Own,
+                      .Data = sample::GameTables::Get().Data(),
+                      .Wishes = usual.Buys,
+                      .Offers = town.Offers,
+                      .Gold = 1'000'000,
+                      .Held = {}};
+    int arrows = 0;
+    for (const SupplyPurchase& purchase : trip.Plan())
+      arrows += purchase.Kind == Supply::Ammunition ? purchase.Count : 0;
+    EXPECT_EQ(arrows, std::string_view(weapon).find("BOW") != std::string_view::npos ? 1000 : 0);
+  }
+}
+
+TEST(AutoPotionTest, DrinksTheCheapestThatIsEnough) {
+  using automation::AutoPotionRules::Choose;
+  const gamedata::ReferenceData& data = sample::GameTables::Get().Data();
+  Hunter hunter;
+  hunter.Give("ITEM_ETC_HP_POTION_01", 13, 200);
+  hunter.Give("ITEM_ETC_HP_POTION_04", 14, 3);
+  const std::uint64_t small = Row("ITEM_ETC_HP_POTION_01").AsItem()->ScrollValue;
+  const auto slot = [&](std::uint64_t lacks, std::uint32_t chosen = 0) {
+    const auto* item =
+        Choose(hunter.Own, data, {.Chosen = chosen, .Lacks = lacks},
+               [&](const InventoryItem& one) { return rules::IsAtHand(hunter.Own, one); });
+    return item ? item->Slot : 0;
+  };
+  EXPECT_EQ(slot(small), 13);
+  EXPECT_EQ(slot(small + 1), 14);
+  EXPECT_EQ(slot(1'000'000), 14) << "nothing is enough";
+  EXPECT_EQ(slot(1, Row("ITEM_ETC_HP_POTION_04").Id), 14);
+  hunter.Own.LaidOut.set(13);
+  EXPECT_EQ(slot(1), 14) << "the others lie in his stall";
 }
 
 TEST(TownPeopleTest, KnowWhoDoesWhat) {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "dice/rules/hunt_rules.h"
+#include "features/pets/pet_list.h"
 #include "features/pets/pet_pick_up.h"
 #include "net/records/bag_rules.h"
 #include "net/records/item_use.h"
@@ -23,7 +24,7 @@ class LootJudge {
     const auto* thing = watch_.Entities().Entities.Find(ask.UniqueId);
     if (!thing) return;
     missed_[ClassOf(*thing)] = 0;
-    if (watch_.Alone() < Settled) return;
+    if (std::min(watch_.Alone(), watch_.Now() - helped_) < Settled) return;
     if (const std::string why = WhyNot(*thing); !why.empty())
       watch_.See.Fail(fmt::format("He picks up {}, and {}", watch_.NameOf(*thing), why));
   }
@@ -39,7 +40,9 @@ class LootJudge {
   void Look() {
     constexpr double Settled = 10, Longest = 15;
     std::map<std::uint32_t, double> lies;
-    if (watch_.Alone() > Settled && watch_.IsInField())
+    const bool helps = HasHelp();
+    if (std::exchange(helps_, helps) != helps) helped_ = watch_.Now();
+    if (std::min(watch_.Alone(), watch_.Now() - helped_) > Settled && watch_.IsInField())
       watch_.Entities().Entities.Each([&](const world::EntityRecord& one) {
         if (!IsHis(one)) return;
         const auto known = lies_.find(one.UniqueId());
@@ -57,6 +60,13 @@ class LootJudge {
     return features::PetFilterKindOf(row);
   }
   static bool IsGold(const gamedata::ObjectRow& row) { return KindOf(row) == Filter::Kind::Gold; }
+  // By a pet whose bag isn't full.
+  bool HasHelp() const {
+    const auto* pet = watch_.See.Client.Get<features::PetList>().FirstOf(rules::PetKind::Gatherer);
+    const auto bag =
+        pet ? watch_.Own().Bags.find({net::BagKind::Pet, pet->UniqueId}) : watch_.Own().Bags.end();
+    return pet && (bag == watch_.Own().Bags.end() || bag->second.Items.size() < bag->second.Size);
+  }
   bool HasRoom() const { return net::FirstFreeSlot(watch_.Own()).has_value(); }
 
   // Empty: he may have it.
@@ -67,7 +77,7 @@ class LootJudge {
     if (!row) return {};
     if (!watch_.Wishes().Macro().PickLoot) return "was to leave things lying";
     if (!filter.Has(Filter::Kind::PicksUp)) return "his filter lets nothing be picked up";
-    if (gathering.HasPet()) return "his pet does that";
+    if (HasHelp()) return "his pet does that";
     constexpr std::uint64_t Kinds = ~std::uint64_t{3};
     if ((filter.Mask() & Kinds) != 0 && !filter.Has(KindOf(*row)))
       return "his filter leaves it out";
@@ -109,6 +119,8 @@ class LootJudge {
   std::map<std::uint32_t, double> lies_;         // since when he could have it
   std::map<std::pair<bool, bool>, int> missed_;  // of a class, since he has last fetched one
   double busy_ = 0;
+  bool helps_ = false;
+  double helped_ = 0;  // when that last changed
 };
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "net/records/own_character.h"
 #include "net/records/quick_slots.h"
 #include "rules/basic_attack.h"
+#include "rules/pets.h"
 #include "rules/revival.h"
 #include "rules/skill_use.h"
 #include "rules/trade.h"
@@ -119,7 +120,9 @@ class TripJudge {
     constexpr int FewDraughts = 10, FewArrows = 50, NearlyBroken = 3;
     if (Has(Supply::Health) < FewDraughts && Wished(Supply::Health) > 0) return "health";
     if (Has(Supply::Mana) < FewDraughts && Wished(Supply::Mana) > 0) return "mana";
-    if (Has(Supply::Ammunition) < FewArrows && Wished(Supply::Ammunition) > 0) return "arrows";
+    if (rules::Shoots(rules::WornWeaponKind(Own(), Data())) &&
+        Has(Supply::Ammunition) < FewArrows && Wished(Supply::Ammunition) > 0)
+      return "arrows";
     if (Has(Supply::Health) == 0) return "nothing to drink";
     const auto* stroke = rules::BasicAttack(Data(), rules::WornWeaponKind(Own(), Data()));
     if (stroke && rules::RefusalOfWeapon(*stroke, Own(), Data()) != 0) return "a weapon that works";
@@ -182,13 +185,16 @@ class TripJudge {
     if (((sells ? Town().Sells : Town().Stores) >> kind & 1) == 0) return "has never marked it";
     if (thing.Slot < net::FirstBagSlot) return "wears it";
     if (sells && thing.PlusLevel > 0) return fmt::format("it has a plus of {}", thing.PlusLevel);
+    if (sells && !(thing.MagicOptions.empty() && thing.Sockets.empty()))
+      return "somebody has worked on it";
+    if (rules::CallsPet(row) || row.CodeName.find("_HAMMER") != std::string_view::npos)
+      return "uses it out there";
     for (const net::QuickSlotRecord& slot : Own().QuickSlots)
       if (slot.Kind == static_cast<std::uint8_t>(net::QuickSlotKind::BagItem) &&
           slot.Value + net::FirstBagSlot == thing.Slot)
         return "has it in a quick slot";
     for (const auto& wish : Town().Buys)
-      if (wish.Count > 0 && automation::IsOf(static_cast<Supply>(wish.Kind), row))
-        return "buys such things";
+      if (automation::HasUseFor(Own(), Data(), wish, row)) return "buys such things";
     return {};
   }
 

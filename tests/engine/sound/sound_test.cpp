@@ -192,5 +192,28 @@ TEST(SoundDevice, PlaysByItselfOrSaysWhyNot) {
   EXPECT_EQ(sound.HasDevice(), sound.Problem().empty());
 }
 
+// What plays goes on after each pause, be it that the card is gone by then.
+TEST(SoundDevice, IsClosedDuringAPauseAndMissedByNobody) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Sound sound;
+  ASSERT_TRUE(sound.HasDevice()) << sound.Problem();
+  const auto source = sound.MakeSource();
+  source->Play(SoundClip::FromSamples("tone", 1, Rate, Tone(300, Rate, 60)));
+  sound.SetPaused(true);
+  EXPECT_FALSE(sound.HasDevice());
+  sound.SetPaused(false);
+  EXPECT_TRUE(sound.HasDevice());
+  EXPECT_TRUE(source->IsPlaying());
+  sound.SetPaused(true);
+  setenv("SDL_AUDIODRIVER", "none of that name", 1);
+  sound.SetPaused(false);
+  EXPECT_FALSE(sound.HasDevice());
+  for (int second = 0; second < 60; ++second) sound.Advance(1);
+  EXPECT_FALSE(source->IsPlaying()) << "it has ended unheard";
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  for (int second = 0; second < 6; ++second) sound.Advance(1);
+  EXPECT_TRUE(sound.HasDevice()) << "it is there again";
+}
+
 }  // namespace
 }  // namespace engine
