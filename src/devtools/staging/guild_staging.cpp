@@ -41,7 +41,7 @@ constexpr Mate Mates[] = {{"Isolde", 38, net::GuildPost::Deputy, 340, 30, "the S
                          {"Rolf", 36, net::GuildPost::None, 20, -45}};
 // Of guilds that stand with his.
 constexpr std::pair<const char*, Mate> Allies[] = {
-    {"Salt Road", {"Wilmot", 42, net::GuildPost::Master, 700, 60}},
+    {"Hedgerows", {"Osgood", 42, net::GuildPost::Master, 700, 60}},
     {"Lanterns", {"Godiva", 39, net::GuildPost::Master, 400, -60}}};
 
 net::GuildInfo Belonging(const char* name, net::GuildPost post, std::uint32_t points,
