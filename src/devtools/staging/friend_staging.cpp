@@ -17,7 +17,7 @@ constexpr struct {
   bool Woman, Here;
 } Friends[] = {{"Isolde", true, false},
                {"Piers", false, true},
-               {"Wenna", true, true},
+               {"Gisela", true, true},
                {"Gunnar", false, false}};
 
 }  // namespace
