@@ -80,7 +80,9 @@ TEST_F(NewsRoad, TheScreenGoesDarkWhenNobodyTouchesIt) {
   ASSERT_TRUE(Hunt().IsHunting());
   Pass(30);
   app_->Pocket(20);
-  Pass(50);
+  Pass(25);
+  Say("!go 6418 1028");  // another place is no touch
+  Pass(24);
   EXPECT_FALSE(Dark().IsAsleep()) << "he has been here again";
   EXPECT_TRUE(Soon([&] { return Dark().IsAsleep(); }, 15));
   EXPECT_TRUE(Hunt().IsHunting());

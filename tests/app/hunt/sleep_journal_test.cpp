@@ -353,6 +353,16 @@ TEST_F(NightRoad, WhatPetsFindCountsOnceAndWhatIsMovedNever) {
   EXPECT_TRUE(Soon([&] { return hunt.ItemsPicked == 4; }));
 }
 
+TEST_F(NightRoad, AFullPetIsToldOfOnceWhateverGatesHeTakes) {
+  PlayInField();
+  Say("!hare");
+  Say("!pack 3632");
+  ASSERT_TRUE(Soon([&] { return Told("Pet bag is full") == 1; }));
+  Say("!go 6418 1028");
+  Rest(5);
+  EXPECT_EQ(Told("Pet bag is full"), 1);
+}
+
 TEST_F(NightRoad, AStallSellsAndUniquesComeInTheDark) {
   constexpr std::uint32_t Draught = 61401;
   PlayInField();

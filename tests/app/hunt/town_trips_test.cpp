@@ -338,7 +338,16 @@ TEST_F(TownTripsRoad, WhoHasLeftForGoodIsAskedAndItEndsInTown) {
   TapAt({2, 2});
   Settle();
   EXPECT_FALSE(Hud().LoopAsk->Open) << "any touch says yes";
-  app_->Pocket(10.05 * Hour, 10);
+  app_->Pocket(0.2 * Hour, 10);
+  auto& dark = app_->Get<automation::PowerSaveScreen>();
+  dark.EnterPowerSave();
+  Settle();
+  ASSERT_TRUE(dark.IsAsleep());
+  TapAt({2, 2});
+  dark.WakePowerSave();
+  app_->Pocket(9.9 * Hour, 10);
+  EXPECT_FALSE(Hud().LoopAsk->Open) << "on the dark screen, too";
+  app_->Pocket(0.15 * Hour, 10);
   ASSERT_TRUE(Hud().LoopAsk->Open);
   PressControl(engine::GuiId("no").In("LoopAsk"));
   EXPECT_FALSE(Hud().LoopAsk->Open);
