@@ -1,6 +1,8 @@
 #include "hud/game_hud.h"
 
+#include <algorithm>
 #include <fmt/format.h>
+#include <stdexcept>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -100,11 +102,20 @@ bool GameHud::OpenWindowByName(std::string_view text) {
       {"actionpage", "Action"},
       {"characterinfo", "Character"},
       {"enter", "Chat"}};  // its input line, as the key does
-  std::string_view name = engine::Trim(text);
-  if (const auto kind = engine::ParseInteger<int>(name))
-    return *kind > 1 && Windows.OpenWindow(WindowOfKind(*kind));
+  text = engine::Trim(text);
+  const std::size_t end = std::min(text.find(' '), text.size());
+  std::string_view name = text.substr(0, end);
+  const std::string_view page = engine::Trim(text.substr(end));
+  if (const auto kind = engine::ParseInteger<int>(name)) {
+    if (*kind <= 1) return false;
+    name = WindowOfKind(*kind);
+  }
   for (const auto& [other, row] : OtherNames)
     if (engine::EqualIgnoringCase(name, other)) name = row;
+  HudWindow* window = Windows.Find(name);
+  if (!window) return false;
+  if (!page.empty() && !window->Turn(page))
+    throw std::runtime_error(fmt::format("{} has no page {}", name, page));
   return Windows.OpenWindow(name);
 }
 

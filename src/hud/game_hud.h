@@ -41,8 +41,8 @@ class GameHud : public engine::Component,
 
   HudScreen Screen() const;
 
-  // By names from menus, links and scripts: "worldmap", "3", "Inventory". False: not understood, or
-  // nobody has made that window.
+  // By names from menus, links and scripts: "worldmap", "3", "Inventory"; also on a page of it:
+  // "Guild relations". False: not understood, or nobody has made that window.
   bool OpenWindowByName(std::string_view name);
   // One of the main windows, by its number, and closes the others; 0 only closes them.
   void OpenMenuEntry(int mainKind);

@@ -3,12 +3,12 @@
 #include <cstdlib>
 #include <filesystem>
 #include <openssl/ssl.h>
-#include <openssl/x509v3.h>
 #include <stdexcept>
 #include <unistd.h>
 
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
+#include "engine/platform/own_certificate.h"
 
 namespace support {
 
@@ -37,36 +37,12 @@ std::size_t SizeOf(const std::string& request) {
 
 struct LocalWebHost::Tls {
   Owned<SSL_CTX, SSL_CTX_free> Context{SSL_CTX_new(TLS_server_method())};
-  Owned<EVP_PKEY, EVP_PKEY_free> Key{EVP_EC_gen("P-256")};
-  Owned<X509, X509_free> Certificate{X509_new()};
+  engine::OwnCertificate Certificate;
 
-  explicit Tls(const std::string& name) {
-    X509* made = Certificate.get();
-    X509_set_version(made, 2);
-    ASN1_INTEGER_set(X509_get_serialNumber(made), 1);
-    X509_gmtime_adj(X509_getm_notBefore(made), -3600);
-    X509_gmtime_adj(X509_getm_notAfter(made), 3600);
-    X509_set_pubkey(made, Key.get());
-    X509_NAME* subject = X509_get_subject_name(made);
-    X509_NAME_add_entry_by_txt(subject, "CN", MBSTRING_ASC,
-                               reinterpret_cast<const unsigned char*>(name.c_str()), -1, -1, 0);
-    X509_set_issuer_name(made, subject);
-    const std::string alternative = "DNS:" + name;
-    const Owned<X509_EXTENSION, X509_EXTENSION_free> names(
-        X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, alternative.c_str()));
-    X509_add_ext(made, names.get(), -1);
-    if (X509_sign(made, Key.get(), EVP_sha256()) == 0 ||
-        SSL_CTX_use_certificate(Context.get(), made) != 1 ||
-        SSL_CTX_use_PrivateKey(Context.get(), Key.get()) != 1)
+  explicit Tls(const std::string& name) : Certificate(name) {
+    if (SSL_CTX_use_certificate(Context.get(), Certificate.Certificate()) != 1 ||
+        SSL_CTX_use_PrivateKey(Context.get(), Certificate.Key()) != 1)
       throw std::runtime_error("no certificate could be made");
-  }
-
-  std::string Pem() const {
-    const Owned<BIO, BIO_free_all> memory(BIO_new(BIO_s_mem()));
-    PEM_write_bio_X509(memory.get(), Certificate.get());
-    char* data = nullptr;
-    const long size = BIO_get_mem_data(memory.get(), &data);
-    return {data, static_cast<std::size_t>(size)};
   }
 };
 
@@ -76,7 +52,7 @@ LocalWebHost::LocalWebHost(Answer answer, const std::string& certifiedName)
     tls_ = std::make_unique<Tls>(certifiedName);
     certificateFile_ = (std::filesystem::temp_directory_path() / "certificate.XXXXXX").string();
     close(mkstemp(certificateFile_.data()));
-    engine::WriteFile(certificateFile_, AsBytes(tls_->Pem()));
+    engine::WriteFile(certificateFile_, AsBytes(tls_->Certificate.Pem()));
   }
   worker_ = engine::Worker("web host", [this](const std::stop_token&) {
     while (auto peer = listener_.Accept()) {

@@ -13,14 +13,14 @@
 
 namespace app {
 
-// A voice call may begin or end there.
+// A voice call may begin or end there: of the game nothing is heard.
 void AppLife::Tick() {
-  if (away_) sounds_.SetPaused(!background_.InVoiceCall());
+  if (away_) sounds_.SetPaused(true, background_.InVoiceCall());
 }
 
 void AppLife::AppPaused(bool paused) {
   if (paused == away_.has_value()) return;
-  sounds_.SetPaused(paused && !background_.InVoiceCall());
+  sounds_.SetPaused(paused, background_.InVoiceCall());
   const net::GameSession& session = session_.Session();
   if (paused) {
     TouchesLost.Raise();

@@ -30,7 +30,8 @@ void BackgroundPlay::Tick(double now) {
   if (!steps_.Running()) window_.FrameDrawn();
   if (now < nextCheck_) return;
   nextCheck_ = now + CheckSeconds;
-  const PlayState state = host_.State();
+  PlayState state = host_.State();
+  state.InVoiceCall |= IsTalking && IsTalking();
   SetBackgroundService(now, state);
   window_.UpdatePictureInPicture(state, now);
   using enum BackgroundSteps::Timer;

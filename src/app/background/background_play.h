@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "app/background/background_host.h"
@@ -28,6 +29,7 @@ class BackgroundPlay {
   // Unseen too: a phone lets only its services go on, a desktop everybody.
   bool GoesOn() const { return serviceOn_ || !phone_.Identity().OnPhone; }
   bool InVoiceCall() const { return voiceInBackground_; }
+  std::function<bool()> IsTalking;  // by whoever carries voices; none: nobody does
 
   void Tick(double now);
   void StopBackgroundWork();  // twice is harmless

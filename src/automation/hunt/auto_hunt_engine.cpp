@@ -16,12 +16,14 @@ namespace {
 using engine::Vec2;
 
 constexpr double Every = 0.2;  // seconds, like all of these
-constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5, HeedsAgain = 3;
+constexpr double Yields = 5, PosesAgain = 3, ScrollsAgain = 1, StrollsAfter = 5, FleesAfter = 1,
+                 HeedsAgain = 3;
 constexpr double ReadsAgain = 60;  // the same scroll: each costs its price, whatever comes of it
 constexpr double TakesHeart = 5 * 60, Despair = 15 * 60;
 constexpr float AreaCounts = 200, AwayFromCentre = 10;  // m
 constexpr float LostFrom = 30;                          // m beyond his range
 constexpr float Bearable = 0.5f;                        // of his health
+constexpr float ArrowsFly = 25;                         // m
 
 }  // namespace
 
@@ -68,7 +70,7 @@ bool AutoHuntEngine::IsAllowed(HuntFeature kind) const {
 }
 
 bool AutoHuntEngine::IsStruck(const HuntSelf& self) const {
-  return finder_.IsStruck(self, ground_, settings_.Macro(), now_);
+  return finder_.IsStruck(self, ground_, settings_.Macro(), now_) && app_.WeaponWorks();
 }
 bool AutoHuntEngine::IsStruck() const {
   const auto self = app_.Self();
@@ -435,7 +437,8 @@ void AutoHuntEngine::Face(std::uint32_t target) {
   selected_ = target;
 }
 
-// Nobody is there: back to the middle, and about the field, where others may come into view.
+// Nobody is there: back to the middle, and about the field, where others may come into view. He
+// keeps away from whoever strikes him from where he doesn't get.
 void AutoHuntEngine::Stroll(const HuntSelf& self) {
   if (lead_ && lead_->Centre) {
     isFree_ = true;
@@ -444,20 +447,30 @@ void AutoHuntEngine::Stroll(const HuntSelf& self) {
   if (self.Walks || app_.IsLed() || ground_.Range <= 0) return;  // or he is to stay there
   const float away = DistanceBetween(self.Place, ground_.Centre);
   if (away > ground_.Range + LostFrom) return SetMode(Mode::Travel);
-  if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter) {
+  const auto shelterAt = [this](Vec2 place) {
+    return std::min(finder_.ShelterAt(place, now_), ArrowsFly);
+  };
+  if (settings_.Macro().ReturnToCentre && away > AwayFromCentre && now_ - led_ >= StrollsAfter &&
+      shelterAt(ground_.Centre.At) == ArrowsFly) {
     led_ = strolled_ = now_;
     if (app_.IsWayOpen(ground_.Centre.At)) return app_.WalkTo(ground_.Centre.At);
     return app_.LeadTo(ground_.Centre, 0);
   }
-  if (now_ - strolled_ < StrollsAfter) return;
+  float shelter = shelterAt(self.Place.At);
+  if (now_ - strolled_ < (shelter < ArrowsFly ? FleesAfter : StrollsAfter)) return;
   strolled_ = now_;
+  std::optional<Vec2> goal;
   constexpr int Tries = 8;
-  for (int i = 0; i < Tries; ++i) {
+  for (int i = 0; i < Tries && !(goal && shelter == ArrowsFly); ++i) {
     const float angle = 2 * std::numbers::pi_v<float> * app_.Chance();
     const float far = ground_.Range * std::sqrt(app_.Chance());
     const Vec2 point = ground_.Centre.At + Vec2(std::cos(angle), std::sin(angle)) * far;
-    if (app_.IsWayOpen(point)) return app_.WalkTo(point);
+    const float there = shelterAt(point);
+    if (there < shelter || !app_.IsWayOpen(point)) continue;
+    shelter = there;
+    goal = point;
   }
+  if (goal) app_.WalkTo(*goal);
 }
 
 bool AutoHuntEngine::IsDry() const {

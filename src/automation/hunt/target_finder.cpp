@@ -29,7 +29,7 @@ float WayBetween(const AutoHuntCallbacks& app, const HuntPlace& a, const HuntPla
 
 void TargetFinder::Forget() {
   strikers_.clear();
-  failed_.clear();
+  ForgetFailures();
   sawAny_ = false;
 }
 
@@ -46,6 +46,7 @@ void TargetFinder::Put(std::vector<Note>& notes, std::uint32_t id, double until,
 
 void TargetFinder::HearBlow(std::uint32_t striker, double now) {
   Put(strikers_, striker, now + StruckFor, now);
+  if (Has(failed_, striker, now)) Put(archers_, striker, now + FailedFor, now);
 }
 bool TargetFinder::StrikesUs(std::uint32_t id, double now) const {
   return Has(strikers_, id, now);
@@ -61,8 +62,16 @@ bool TargetFinder::IsStruck(const HuntSelf& self, const HuntGround& ground,
     return word != TargetWord::Taken && word != TargetWord::Avoided;
   });
 }
+float TargetFinder::ShelterAt(engine::Vec2 place, double now) const {
+  float nearest = std::numeric_limits<float>::infinity();
+  for (const Note& note : archers_)
+    if (const auto one = now < note.Until ? app_.Monster(note.Id) : std::nullopt)
+      nearest = std::min(nearest, glm::distance(one->At, place));
+  return nearest;
+}
 void TargetFinder::HearOwnHit(std::uint32_t id) {
-  std::erase_if(failed_, [id](const Note& note) { return note.Id == id; });
+  for (std::vector<Note>* notes : {&failed_, &archers_})
+    std::erase_if(*notes, [id](const Note& note) { return note.Id == id; });
 }
 void TargetFinder::LeaveAlone(std::uint32_t id, double now) {
   Put(failed_, id, now + FailedFor, now);

@@ -33,9 +33,12 @@ class TargetFinder {
   // By anybody whom he may and can fight. Whoever asks whether he has to defend himself asks here.
   bool IsStruck(const HuntSelf& self, const HuntGround& ground, const MacroSettings& settings,
                 double now) const;
+  // How far it is from there to whoever strikes him though he doesn't get at them; endless: nobody
+  // does.
+  float ShelterAt(engine::Vec2 place, double now) const;
   // He couldn't be got at.
   void LeaveAlone(std::uint32_t id, double now);
-  void ForgetFailures() { failed_.clear(); }
+  void ForgetFailures() { failed_.clear(), archers_.clear(); }
   void HearOwnHit(std::uint32_t id);  // he can be got at after all
 
   // 0: nobody. `attackersOnly`: he is on his way.
@@ -65,6 +68,7 @@ class TargetFinder {
   AutoHuntCallbacks& app_;
   std::vector<const HuntHelper*> helpers_;  // the first who says something is right
   std::vector<Note> strikers_, failed_;
+  std::vector<Note> archers_;  // strike him from where he doesn't get
   std::vector<HuntMonster> monsters_;
   std::vector<Candidate> candidates_;
   bool sawAny_ = false;

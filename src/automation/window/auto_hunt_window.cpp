@@ -124,8 +124,10 @@ void AutoHuntWindow::Members(MemberTable& table) {
     table.AddOperation(key, [this, key](int value) { SetViewState(key, value); });
 }
 
-void AutoHuntWindow::Sample(std::string_view text) {
-  OpenOnPage(engine::ParseInteger<int>(text).value_or(Skill));
+bool AutoHuntWindow::Turn(std::string_view page) {
+  const auto number = engine::ParseInteger<int>(page);
+  OpenOnPage(number.value_or(Skill));
+  return page.empty() || number;
 }
 
 void AutoHuntWindow::OnClosed() {

@@ -47,7 +47,7 @@ class AutoHuntWindow final : public FramedWindow {
   // Turns to a row or opens a list, by its key; what no page knows does nothing.
   void SetViewState(std::string_view key, int value);
 
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void Members(MemberTable& table) override;
   void OnClosed() override;
   void ForgetCharacter() override;

@@ -16,7 +16,6 @@ class AutoPotionWindow final : public FramedWindow {
         lock_(rights),
         page_({kit, form_, draft, skills}) {}
 
-  void Sample(std::string_view) override { Open = true; }
   void OnClosed() override;
 
  protected:

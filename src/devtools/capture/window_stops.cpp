@@ -4,6 +4,7 @@
 #include <array>
 #include <memory>
 
+#include "devtools/staging/exchange_staging.h"
 #include "devtools/staging/quest_staging.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
@@ -83,7 +84,7 @@ TakeBack NewQuests(Stage& stage) {
 }
 
 TakeBack AskAbout(Stage& stage, std::string_view window, TakeBack (*ask)(Stage&)) {
-  if (hud::HudWindow* beside = stage.Hud().Windows.Find(window)) beside->Sample("");
+  stage.Hud().OpenWindowByName(window);
   return ask(stage);
 }
 
@@ -102,20 +103,19 @@ TakeBack RepairAll(Stage& stage) {
 using enum GoldAmountBox::Mode;
 
 constexpr auto Forms = std::to_array<Stop>({
-    {"character", {"open Character.Sample()"}},
-    {"inventory", {"open Inventory.Sample()"}},
-    {"skill", {"open Skills.Sample()"}},
-    {"practice_skill", {"open Skills.Sample()", "-fakepractice", "open Practice.Sample()"}},
-    {"practice_first", {"open Skills.Sample()", "-fakepractice first", "open Practice.Sample()"}},
-    {"practice_mastery",
-     {"open Skills.Sample()", "-fakepractice mastery", "open Practice.Sample()"}},
-    {"practice_short", {"open Skills.Sample()", "-fakepractice short", "open Practice.Sample()"}},
-    {"removal_mastery", {"open Skills.Sample()", "-fakewithdraw box", "open Removal.Sample()"}},
-    {"quest_list", {"-fakequest track", "open Quest.Sample()"}},
-    {"quest_detail", {"-fakequest track", "open Quest.Sample(page)"}},
-    {"questinfo_1", {"open QuestInfo.Sample()"}, NewQuests<1>},
-    {"questinfo_2", {"open QuestInfo.Sample()"}, NewQuests<2>},
-    {"questinfo_5", {"open QuestInfo.Sample()"}, NewQuests<5>},
+    {"character", {"open Character"}},
+    {"inventory", {"open Inventory"}},
+    {"skill", {"open Skills"}},
+    {"practice_skill", {"open Skills", "-fakepractice", "open Practice"}},
+    {"practice_first", {"open Skills", "-fakepractice first", "open Practice"}},
+    {"practice_mastery", {"open Skills", "-fakepractice mastery", "open Practice"}},
+    {"practice_short", {"open Skills", "-fakepractice short", "open Practice"}},
+    {"removal_mastery", {"open Skills", "-fakewithdraw box", "open Removal"}},
+    {"quest_list", {"-fakequest track", "open Quest"}},
+    {"quest_detail", {"-fakequest track", "open Quest page"}},
+    {"questinfo_1", {"open QuestInfo"}, NewQuests<1>},
+    {"questinfo_2", {"open QuestInfo"}, NewQuests<2>},
+    {"questinfo_5", {"open QuestInfo"}, NewQuests<5>},
     {.Name = "yesno",
      .Show =
          [](Stage& stage) {
@@ -168,43 +168,45 @@ constexpr auto Forms = std::to_array<Stop>({
 });
 
 constexpr auto Others = std::to_array<Stop>({
-    {"guild", {"open Guild.Sample()"}},
-    {"guildrel", {"open Guild.Sample(relations)"}},
-    {"guildwar", {"open Guild.Sample(war)"}},
-    {"academy", {"open Academy.Sample()"}},
-    {"party", {"open Party.Sample()"}},
-    {"letters", {"open Community.Sample(letters)"}},
-    {"exchange", {"open Inventory.Sample()", "open Exchange.Sample()"}},
+    {"guild", {"-fakeguild", "open Guild members"}},
+    {"guildrel", {"-fakeguild union"}},
+    {"guildwar", {"-fakeguildwar war"}},
+    {"academy", {"-fakeacademy", "open Academy members"}},
+    {"party", {"-fakeparty many", "open Party"}},
+    {"letters", {"-fakefriends"}},
+    {.Name = "exchange",
+     .Lines = {"open Inventory"},
+     .Show = [](Stage& stage) { return StageExchange(stage); }},
     {"stallinput", {"-fakeinputbox stall"}},
-    {"stall", {"open Inventory.Sample()", "open Stall.Sample()"}},
-    {"stalltrading", {"open Inventory.Sample()", "open Stall.Sample(trading)"}},
-    {"stallvisit", {"open Inventory.Sample()", "open Stall.Sample(visit)"}},
-    {"openmarket", {"open Inventory.Sample()", "open OpenMarket.Sample()"}},
-    {"mall", {"open Mall.Sample()"}},
+    {"stall", {"open Inventory", "open Stall.Sample()"}},
+    {"stalltrading", {"open Inventory", "open Stall.Sample(trading)"}},
+    {"stallvisit", {"open Inventory", "open Stall.Sample(visit)"}},
+    {"openmarket", {"open Inventory", "open OpenMarket.Sample()"}},
+    {"mall", {"open Mall"}},
     {"npc", {"open Npc.Sample()"}},
-    {"store", {"open Inventory.Sample()", "open Store.Sample()"}},
-    {"storage", {"open Inventory.Sample()", "open Storage.Sample()"}},
-    {"tradeinfo", {"open TradeInfo.Sample()"}},
-    {"alchemy", {"open Inventory.Sample()", "open Alchemy.Sample()"}},
-    {"honor", {"open Academy.Sample(honor)"}},
-    {"judge", {"open Academy.Sample(judge)"}},
-    {"noticecontents", {"open Academy.Sample(notice)"}},
-    {"mentormatch", {"open Guardian.Sample(matching)"}},
-    {"skinchange", {"open SkinChange.Sample()"}},
-    {"election", {"-fakeguild", "open Guild.Sample(election)"}},
-    {"leave", {"-fakeguild", "open Guild.Sample(leave)"}},
-    {"noticewrite", {"-fakeguild", "open Guild.Sample(notice)"}},
-    {"position", {"-fakeguild", "open Guild.Sample(position)"}},
-    {"warrequest", {"-fakeguild", "open Guild.Sample(request)"}},
-    {"warconfirm", {"-fakeguildwar war", "open Guild.Sample(confirm)"}},
-    {"waragree", {"-fakeguildwar ask", "open Guild.Sample(agree)"}},
+    {"store", {"open Inventory", "open Store.Sample()"}},
+    {"storage", {"-openstorage"}},
+    {"tradeinfo", {"open TradeInfo"}},
+    {"alchemy", {"open Inventory", "open Alchemy"}},
+    {"honor", {"-fakeacademy", "open Academy honor"}},
+    {"judge", {"-fakeacademy", "open Academy members"}},
+    {"noticecontents", {"-fakeacademy", "open Academy notice"}},
+    {"mentormatch", {"-fakeacademy list"}},
+    {"skinchange", {"open SkinChange"}},
+    {"election", {"-fakeguild window", "open Guild.Press(1)", "open Guild.Dialog(election)"}},
+    {"leave", {"-fakeguild window", "open Guild members", "open Guild.Dialog(leave)"}},
+    {"noticewrite", {"-fakeguild window", "open Guild members", "open Guild.Dialog(notice)"}},
+    {"position", {"-fakeguild window", "open Guild.Press(1)", "open Guild.Dialog(position)"}},
+    {"warrequest", {"-fakeguildwar request"}},
+    {"warconfirm", {"-fakeguildwar war", "open Guild.Dialog(confirm)"}},
+    {"waragree", {"open Guild war", "-fakeguildwar ask"}},
     {"deal", {"open Deal.Sample()"}},
     {"dealsell", {"open Deal.Sample(sell)"}},
-    {"collectionbox", {"open Collection.Sample()"}},
-    {"collectionstory", {"open Collection.Sample(story)"}},
-    {"miniconfirm", {"open Alchemy.Sample(confirm)"}},
-    {"grantmagic", {"open GrantMagic.Sample()"}},
-    {"multiletter", {"open Community.Sample(letter to several)"}},
+    {"collectionbox", {"open Collection"}},
+    {"collectionstory", {"open Collection story"}},
+    {"miniconfirm", {"open Alchemy confirm"}},
+    {"grantmagic", {"open GrantMagic"}},
+    {"multiletter", {"-fakefriends"}},
 });
 
 }  // namespace

@@ -34,12 +34,10 @@ void CommandSource::Tick(double now) {
   begun_ = begun_ || pipe_ || console_.IsInWorld();
   if (!begun_) return;
   Read(now);
-  for (std::size_t end; (pipe_ || !running_ || *running_->Answered) &&
-                        (end = waiting_.find('\n')) != std::string::npos;) {
-    running_ = ParseDevCommandLine(waiting_.substr(0, end));
-    waiting_.erase(0, end + 1);
-    if (running_) console_.RunDevCommand(*running_);
-  }
+  for (std::size_t end; (end = waiting_.find('\n')) != std::string::npos; waiting_.erase(0, end + 1))
+    lines_.Add(std::string_view(waiting_).substr(0, end));
+  lines_.Waits = !pipe_;
+  lines_.Step();
 }
 
 }  // namespace devtools

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
-#include "devtools/console/dev_command_line.h"
+#include "devtools/console/line_runner.h"
 
 namespace devtools {
 
@@ -17,7 +16,7 @@ class CommandSource {
  public:
   static constexpr bool RunsInBackground = true;
 
-  explicit CommandSource(DevConsole& console) : console_(console) {}
+  explicit CommandSource(DevConsole& console) : console_(console), lines_(console) {}
   CommandSource(const CommandSource&) = delete;
   CommandSource& operator=(const CommandSource&) = delete;
   ~CommandSource();
@@ -31,10 +30,10 @@ class CommandSource {
   DevConsole& console_;
   int file_ = -1;
   double nextTry_ = 0;
-  std::string waiting_;  // what has been read and not yet run
+  std::string waiting_;  // the begin of a line that has been read
   double readAt_ = 0;    // the last of it
   bool pipe_ = false, begun_ = false;
-  std::optional<DevCommandLine> running_;
+  LineRunner lines_;
 };
 
 }  // namespace devtools

@@ -10,7 +10,7 @@
 namespace devtools {
 
 std::span<const std::string> DevConsole::HelpLines() {
-  static const std::array<std::string, 14> lines = {
+  static const std::array<std::string, 15> lines = {
       "-fake... [its words]   (a scene, as at the launch) | back [-fake...] | !order | wait "
       "<seconds>",
       "state | inv | skills | close | help",
@@ -26,6 +26,8 @@ std::span<const std::string> DevConsole::HelpLines() {
       "gm <console line> (GM account: the GM console line, e.g. gm /makeitem "
       "ITEM_MALL_MOVE_SPEED_UP_100 5)",
       "camera yaw <deg> | camera dist <n> | camera pitch <deg>",
+      "voice   (who is there) | voice mic|sound [on|off] | voice mute <name> | voice volume <n> | "
+      "voice leave",
       "match [show] | match open|close|search|refresh|join|whisper|auto|form|change|delete|"
       "register|autook|accept|refuse | match page <n> | match select <row> | match name <text> | "
       "match purpose <0..4> | match level <min> <max>",

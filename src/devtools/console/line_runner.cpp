@@ -8,22 +8,19 @@ void LineRunner::Add(std::string_view line) {
   if (auto command = ParseDevCommandLine(line)) lines_.push_back(std::move(*command));
 }
 
-void LineRunner::Step() {
-  while (begun_ < lines_.size() && (begun_ == 0 || *lines_[begun_ - 1].Answered))
-    console_.RunDevCommand(lines_[begun_++]);
-}
-
-bool LineRunner::IsDone() const {
-  return begun_ == lines_.size() && (lines_.empty() || *lines_.back().Answered);
-}
-
-std::vector<std::string> LineRunner::Failures() const {
+void LineRunner::TakeAnswers() {
   constexpr std::string_view Fail = "fail: ";
-  std::vector<std::string> failures;
-  for (const DevCommandLine& line : lines_)
-    if (const auto& answer = *line.Answered; answer && answer->starts_with(Fail))
-      failures.push_back(line.Text + ": " + answer->substr(Fail.size()));
-  return failures;
+  for (; begun_ > 0 && *lines_.front().Answered; --begun_) {
+    const std::string& answer = **lines_.front().Answered;
+    if (answer.starts_with(Fail))
+      failures_.push_back(lines_.front().Text + ": " + answer.substr(Fail.size()));
+    lines_.pop_front();
+  }
+}
+
+void LineRunner::Step() {
+  for (TakeAnswers(); begun_ < lines_.size() && (begun_ == 0 || !Waits); TakeAnswers())
+    console_.RunDevCommand(lines_[begun_++]);
 }
 
 }  // namespace devtools

@@ -182,11 +182,16 @@ constexpr SmokePart Element(Stop shows, std::string_view drawn = {}, double wait
                             double settles = 0) {
   return {shows, drawn.empty() ? shows.Name : drawn, {}, waits, settles};
 }
-// It shows its sample, behind what else it needs.
+// It opens, behind what else it needs.
 constexpr SmokePart Window(std::string_view key, Lines lines = {},
                            TakeBack (*show)(Stage&) = nullptr) {
   constexpr std::string_view Kind = "win.";
   return {{key, lines, show}, key, key.substr(Kind.size())};
+}
+// Without the realm it would be empty.
+constexpr SmokePart Alone(SmokePart part) {
+  part.IsAlone = true;
+  return part;
 }
 
 constexpr auto Parts = std::to_array<SmokePart>({
@@ -231,7 +236,8 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.AutoAlchemy"),
     Window("win.Npc"),
     Window("win.Quest", {"-fakequest track"}),
-    Window("win.Party"),
+    Window("win.Party", {"-fakeparty"}),
+    Alone(Window("win.PartyQuick", {"-fakeparty"})),
     Window("win.PlayerMenu"),
     Window("win.System"),
     Window("win.Options"),
@@ -245,8 +251,8 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.Attendance"),
     Window("win.Achievements"),
     Window("win.TitlesManager"),
-    Window("win.Academy"),
-    Window("win.Guardian"),
+    Window("win.Academy", {"-fakeacademy"}),
+    Window("win.Guardian", {"-fakeacademy list"}),
     Window("win.TeamGames"),
     Window("win.FortressTax"),
     Window("win.FortressBusiness"),
@@ -267,27 +273,27 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Window("win.ReverseExtra"),
     Window("win.SpDaily"),
     {{"win.WholeChat"}, "win.ChatDrawers", "ChatDrawers"},
-    Window("win.PartyMatch"),
+    Window("win.PartyMatch", {"-fakematch"}),
     Window("win.StallNet"),
     Window("win.Deal"),
     Window("win.TradeInfo"),
-    Window("win.Picker"),
+    Window("win.Picker", {"-fakepicker"}),
     Window("win.WorldMap"),
-    Window("win.Exchange", {}, ShowExchange),
+    Alone(Window("win.Exchange", {}, ShowExchange)),
     Window("win.Stall"),
-    Window("win.Community"),
+    Window("win.Community", {"-fakefriends"}),
     Window("win.AutoPotion"),
     Window("win.FreePvp"),
     Window("win.JobAlias"),
-    Window("win.Guild"),
-    Window("win.GuildLevelUp"),
+    Window("win.Guild", {"-fakeguild"}),
+    Window("win.GuildLevelUp", {"-fakeguildlevel"}),
     Window("win.Menu"),
     Window("win.Practice", {"-fakepractice"}),
     Window("win.Removal", {"-fakewithdraw box"}),
     Window("win.Resurrect"),
     Window("win.BatteryAsk"),
     Window("win.MagicPop"),
-    Window("win.NumberBox"),
+    Window("win.NumberBox", {"-fakekeypad"}),
     Window("win.PetFilter", {"-fakepets"}),
     Window("win.Pet", {"-fakepets"}),
     Window("win.Ombrelis"),
@@ -302,7 +308,7 @@ constexpr auto Parts = std::to_array<SmokePart>({
     Element({"hud.Pets", {"-fakepets"}}, "hud.CosBar"),
     Element({"hud.PetFrame", {"-fakepets"}}),
 });
-static_assert(Parts.size() == 111);
+static_assert(Parts.size() == 112);
 
 }  // namespace
 

@@ -45,7 +45,7 @@ std::string SanitizeFileName(std::string_view key) {
 
 bool SmokeReport::IsSound() const {
   return Failure.empty() && std::ranges::none_of(Rows, [](const SmokeRow& row) {
-           return row.IsFailed() || (row.Skipped && row.Said != NotBuilt);
+           return row.IsFailed() || (row.Skipped && row.Said != NotBuilt && row.Said != OnlyAlone);
          });
 }
 

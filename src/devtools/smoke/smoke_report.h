@@ -25,7 +25,7 @@ struct SmokeReport {
   std::vector<SmokeRow> Rows;
   std::string Failure;  // of the whole run, when it had nothing to check
 
-  // Nothing has failed, and whatever was skipped isn't built yet.
+  // Nothing has failed, and whatever was skipped isn't built yet, or has no place at a server.
   bool IsSound() const;
   std::string Table() const;  // the lines of smoke.tsv
   std::string Summary() const;

@@ -121,6 +121,8 @@ class SmokeRun {
   engine::Routine Open(const SmokePart part, SmokeRow& row) {
     try {
       if (!stage_.InWorld()) throw SmokeCheckFailure("no player");
+      if (part.IsAlone && stage_.Session().IsOnline())
+        throw SmokeCheckFailure(std::string(OnlyAlone));
       hud::HudWindow* window = hud_.Windows.Find(part.Window);
       const bool shows = part.Shows.Show || !part.Shows.Lines[0].empty();
       if (part.Window.empty() ? !shows : !window) throw SmokeCheckFailure(std::string(NotBuilt));

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "hud/game_hud.h"
-#include "hud/windows/academy/guardian_window.h"
 #include "realm/groups/academy_hall.h"
 #include "realm/realm.h"
 #include "realm/world/outfits.h"
@@ -18,8 +17,12 @@ struct Pupil {
   const char* Name;
   std::uint8_t Level, Grade;
   std::uint32_t Points;
+  bool Here = true;  // else not in the game now
 };
-constexpr Pupil Pupils[] = {{"Isolde", 48, Assistant, 28}, {"Edda", 21, Student, 14}};
+constexpr Pupil Pupils[] = {{"Isolde", 48, Assistant, 28},
+                            {"Edda", 21, Student, 14},
+                            {"Alric", 12, Student, 11},
+                            {"Hereward", 40, Graduated, 8, false}};
 
 net::AcademyInfo Belonging(const std::string& guardian, std::uint8_t grade, std::uint32_t points) {
   net::AcademyInfo academy;
@@ -62,6 +65,7 @@ TakeBack StageAcademy(const Stage& stage) {
     for (const Pupil& pupil : Pupils) {
       if (realm.Characters.Find(pupil.Name)) continue;
       realm::PracticeCharacter& one = Come(realm, player, pupil.Name, pupil.Level);
+      if (!pupil.Here) realm.Entities.Remove(one.Body->Id());
       *one.State.Academy = Belonging(own.State.Name, pupil.Grade, pupil.Points);
       hall.Enlist(one);
     }
@@ -110,7 +114,7 @@ void AddAcademyStaging(Stage& stage) {
       stage.Order("!person Piers 30");
       stage.Order("!as Piers academy joins " + stage.Own().Name);
     }
-    if (how == "register") stage.Hud().Guardian->Sample("register");
+    if (how == "register") stage.Hud().OpenWindowByName("Guardian register");
     return back;
   });
 }

@@ -15,7 +15,10 @@ namespace {
 constexpr struct {
   const char* Name;
   bool Woman, Here;
-} Friends[] = {{"Isolde", true, false}, {"Piers", false, true}};
+} Friends[] = {{"Isolde", true, false},
+               {"Piers", false, true},
+               {"Gisela", true, true},
+               {"Gunnar", false, false}};
 
 }  // namespace
 

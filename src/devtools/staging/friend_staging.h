@@ -4,10 +4,11 @@
 
 namespace devtools {
 
-// The own character has two made-up friends, of whom one is here. Nothing while a server is there.
+// The own character has four made-up friends, of whom two are here. Nothing while a server is
+// there.
 TakeBack StageFriends(const Stage& stage);
-// That one tells him where he is, and he taps on it after a while ("line") or at once ("box"). Or he
-// chooses whom he tells himself ("pick"), or can't go there any more ("refuse").
+// One of those tells him where he is, and he taps on it after a while ("line") or at once ("box").
+// Or he chooses whom he tells himself ("pick"), or can't go there any more ("refuse").
 TakeBack StageSharedLocation(const Stage& stage, std::string_view how);
 
 void AddFriendStaging(Stage& stage);

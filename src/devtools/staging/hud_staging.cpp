@@ -13,10 +13,12 @@
 #include "engine/platform/texts.h"
 #include "gamedata/texts/format_game_text.h"
 #include "hud/game_hud.h"
+#include "hud/kit/object_name.h"
 #include "hud/panels/messages/notices_panel.h"
 #include "hud/panels/messages/system_log_panel.h"
 #include "hud/panels/notices/side_notices.h"
 #include "hud/registry/window_rows.h"
+#include "hud/windows/amount/store_amount_box.h"
 
 namespace devtools {
 
@@ -35,9 +37,6 @@ constexpr SampleScene SampleScenes[] = {{"-fakemenu", "Menu"},
                                         {"-fakemap", "WorldMap"},
                                         {"-fakeoptions", "Options"},
                                         {"-fakegraphics", "Options", "graphics"},
-                                        {"-fakestallbox", "NumberBox", "stall"},
-                                        {"-fakekeypad", "NumberBox", "", true},
-                                        {"-fakegoldbox", "NumberBox", "gold ", true},
                                         {"-fakefortresstax", "FortressTax"},
                                         {"-fakefortresstaxbox", "FortressTax", "box ", true},
                                         {"-fakefortresswar", "FortressBusiness"},
@@ -68,6 +67,24 @@ constexpr SampleScene SampleScenes[] = {{"-fakemenu", "Menu"},
                                         {"-fakeblock", "Community", "blocked"},
                                         {"-fakeletters", "Community", "letters"},
                                         {"-fakectfdeath", "Revive", "flag"}};
+
+// How many draughts are bought; "count": put aside; "stall": sold, and at what price.
+void AskNumber(const Stage& stage, std::string_view what) {
+  constexpr std::uint32_t Draught = 61402;
+  hud::StoreAmountBox& box = *stage.Hud().StoreBox;
+  const hud::StoreAmountBox::Thing thing{hud::NameOfObject(stage.Hud().Skin(), Draught), Draught};
+  if (what == "stall") return box.AskStallPrice(thing, true, 20, 148, {});
+  if (what == "count") return box.AskCount(thing, 148, {});
+  box.AskTrade(thing, "UIIT_STT_BUY", 150, 12, 250, {});
+}
+
+void AskGold(const Stage& stage, std::string_view what) {
+  using enum hud::GoldAmountBox::Mode;
+  stage.Hud().StoreBox->AskGold(what == "deposit" ? Deposit
+                                : what == "take"  ? Take
+                                                  : Drop,
+                                1'284'560, {});
+}
 
 // These show an element of the HUD, as its smoke check does.
 constexpr std::pair<std::string_view, std::string_view> ElementScenes[] = {
@@ -234,6 +251,19 @@ void AddHudStaging(Stage& stage) {
   for (const auto& [name, element] : ElementScenes)
     stage.Scene(name, SpawnsPlaced,
                 [&stage, element = element] { return StageElement(stage, element); });
+  const TakeBack closeNumbers = [&stage] { stage.Hud().StoreBox->Close(); };
+  stage.Scene("-fakestallbox", HudBuilt, [&stage, closeNumbers] {
+    AskNumber(stage, "stall");
+    return closeNumbers;
+  });
+  stage.Scene("-fakekeypad", HudBuilt, [&stage, closeNumbers](const Words& words) {
+    AskNumber(stage, words.Value());
+    return closeNumbers;
+  });
+  stage.Scene("-fakegoldbox", HudBuilt, [&stage, closeNumbers](const Words& words) {
+    AskGold(stage, words.Value());
+    return closeNumbers;
+  });
   stage.Scene("-fakeinputbox", HudBuilt,
               [&stage](const Words& words) { return StageInputBox(stage, words.Value()); });
   stage.Scene("-fakenotice", HudBuilt,

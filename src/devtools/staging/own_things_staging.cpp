@@ -188,9 +188,15 @@ void AddOwnThingsStaging(Stage& stage) {
   stage.Scene("-openinv", HudBuilt, {"open Inventory"}, {});
   stage.Scene("-opencharacter", HudBuilt, {"open Character"}, {});
   stage.Scene("-openskill", HudBuilt, {"open Skills"}, {});
-  stage.Scene("-fakeavatarview", HudBuilt, [&stage] { stage.Hud().Inventory->Sample("avatar"); });
-  stage.Scene("-fakeautostatsbox", HudBuilt,
-              [&stage](const Words& words) { stage.Hud().CharacterInfo->Sample(words.Value()); });
+  stage.Scene("-fakeavatarview", HudBuilt, {"open Inventory avatar"}, {});
+  // "int" or a ratio: how free points are spent.
+  stage.Scene("-fakeautostatsbox", HudBuilt, [&stage](const Words& words) {
+    using enum hud::CharacterInfoWindow::AutoStats::Plan;
+    hud::CharacterInfoWindow& window = *stage.Hud().CharacterInfo;
+    window.Open = true;
+    const std::string way = words.Value();
+    return way.empty() ? TakeBack() : Put(window.Auto.Way, way == "int" ? Intelligence : Ratio);
+  });
   stage.Scene("-faketip", HudBuilt, [&stage](const Words& words) {
     return ShowChangingTip(stage, words.ValueOr(FirstBagSlot));
   });

@@ -1,6 +1,7 @@
 #include "devtools/staging/party_staging.h"
 
 #include <memory>
+#include <utility>
 
 #include "hud/game_hud.h"
 #include "hud/windows/party/party_window.h"
@@ -26,6 +27,38 @@ TakeBack StageOwnListing(const Stage& stage) {
     stage.Ask([](realm::Realm& realm, realm::Client& player) {
       auto& board = realm.Use<realm::PartyBoard>();
       if (const auto* listing = board.Of(*player.Character)) board.Delete(listing->Number);
+    });
+  };
+}
+
+// Others who look for company.
+TakeBack StageBoard(const Stage& stage) {
+  static constexpr struct {
+    const char* Name;
+    std::uint8_t Level;
+    net::MatchPurpose Purpose;
+    const char* Title;
+  } Leaders[] = {{"Aldous", 34, net::MatchPurpose::Hunting, "Rams behind the mill"},
+                 {"Rowena", 31, net::MatchPurpose::Quests, "강가에서 사냥"},
+                 {"Cuthbert", 37, net::MatchPurpose::All, "To the marsh with three carts"}};
+  stage.Ask([](realm::Realm& realm, realm::Client& player) {
+    constexpr float Far = 400;
+    for (const auto& leader : Leaders) {
+      if (realm.Characters.Find(leader.Name)) continue;
+      net::SpawnRecord shown = realm::MadeUpPlayer(leader.Name);
+      shown.Level = leader.Level;
+      shown.Position =
+          realm.Ground.OnGround(realm::Aside(player.Body->Walk.At(realm.Now()), Far, Far));
+      realm.Use<realm::PartyBoard>().Register(
+          realm.Use<realm::StandIns>().Come(shown),
+          {.Purpose = leader.Purpose, .PartyKind = net::SharesExperience, .Title = leader.Title});
+    }
+  });
+  return [&stage] {
+    stage.Ask([](realm::Realm& realm, realm::Client&) {
+      auto& people = realm.Use<realm::StandIns>();
+      for (const auto& leader : Leaders)
+        if (realm::PracticeCharacter* one = people.Find(leader.Name)) people.Go(*one);
     });
   };
 }
@@ -89,14 +122,15 @@ void AddPartyStaging(Stage& stage) {
   // are asked; "request": somebody would like to join the own party.
   stage.Scene("-fakematch", app::SwitchMoment::SpawnsPlaced, [&stage](const Words& words) {
     const std::string how = words.Value();
+    TakeBack board = StageBoard(stage);
     stage.Hud().OpenWindowByName("PartyMatch");
     if (how == "register") stage.Hud().PartyMatch->PartyMatchCommand("form", {});
     if (how == "auto") stage.Hud().PartyMatch->PartyMatchCommand("auto", {});
-    if (how != "request") return TakeBack();
+    if (how != "request") return board;
     TakeBack listing = StageOwnListing(stage);
     stage.Order("!person Isolde 40");
     stage.Order("!as Isolde joins " + stage.Own().Name);
-    return listing;
+    return AllOf({std::move(board), std::move(listing)});
   });
   // His listing is withdrawn as soon as his party is full.
   stage.Scene("-fakematchfull", app::SwitchMoment::SpawnsPlaced, [&stage] {

@@ -182,8 +182,9 @@ void AddWeaponSetStaging(Stage& stage) {
   stage.Scene("-fakesetshield", HudBuilt, [&stage](const Words& words) {
     return StageSetItem(stage, words.Value(), &hud::WeaponSetStore::SetShield);
   });
-  stage.Scene("-fakesetbox", HudBuilt,
-              [&stage](const Words& words) { stage.Hud().WeaponSetBox->Sample(words.Value()); });
+  stage.Scene("-fakesetbox", HudBuilt, [&stage](const Words& words) {
+    stage.Hud().WeaponSetBox->OpenFor(words.ValueOr(1) - 1);
+  });
   constexpr double Waits = 2;
   stage.Details({"-fakesetdrop"});
   stage.Scene(

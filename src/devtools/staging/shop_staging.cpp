@@ -125,7 +125,7 @@ void StageBox(const Stage& stage, std::string_view kind) {
   if (kind == "info") {
     for (const char* price : {"!price 2147 118", "!price 2148 96"}) stage.Order(price);
     stage.Get<features::NpcMenu>().ShowMenu();  // the prices close with it
-    stage.Hud().TradeInfo->Sample("");
+    stage.Hud().TradeInfo->Open = true;
   }
   if (kind == "cart") {
     StageCart(stage);

@@ -55,15 +55,24 @@ CaptureSource::CaptureSource(Sound& sound, const std::string& device, const Voic
 CaptureSource::~CaptureSource() {
   SDL_CloseAudioDevice(device_);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  if (played_) mixer_->SetListener(nullptr);
+  if (played_) mixer_->EndListener(played_);
 }
 
+// What was heard and played before is over: its echo, too.
 void CaptureSource::Start() {
+  SDL_PauseAudioDevice(device_, 1);
+  filled_ = 0;
+  heard_.Clear();
+  if (played_) played_->Clear();
   SDL_PauseAudioDevice(device_, 0);
 }
 
 void CaptureSource::Stop() {
   SDL_PauseAudioDevice(device_, 1);
+}
+
+bool CaptureSource::IsGone() const {
+  return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED;
 }
 
 void CaptureSource::Hear(std::span<const float> samples) {

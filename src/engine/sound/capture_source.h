@@ -27,6 +27,7 @@ class CaptureSource {
 
   void Start();
   void Stop();
+  bool IsGone() const;  // unplugged
   int Rate() const { return heard_.Rate(); }
   // What was heard since the last call, at most half a second. Any thread.
   std::vector<float> Take();

@@ -57,6 +57,7 @@ void SoundSource::Play(std::shared_ptr<const SoundClip> clip) {
   Stop();
   if (!clip) return;
   PlayingSound& next = Next();
+  next.Live = false;
   if (mixer_->Mixes())
     next.Begin(SoundClip::Open(std::move(clip), next.TakeStream()));
   else
@@ -67,10 +68,12 @@ void SoundSource::Play(std::shared_ptr<const SoundClip> clip) {
 void SoundSource::Play(std::shared_ptr<SoundFeed> feed) {
   Stop();
   if (!feed) return;
+  PlayingSound& next = Next();
+  next.Live = true;
   if (mixer_->Mixes())
-    Next().Begin(std::make_unique<FeedStream>(std::move(feed)));
+    next.Begin(std::make_unique<FeedStream>(std::move(feed)));
   else
-    Next().BeginUnheard(std::numeric_limits<double>::infinity());
+    next.BeginUnheard(std::numeric_limits<double>::infinity());
   Start();
 }
 
@@ -170,9 +173,11 @@ void Sound::Close() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Sound::SetPaused(bool paused) {
-  if (std::exchange(paused_, paused) == paused || !wantsDevice_) return;
-  paused ? Close() : Open();
+void Sound::SetPaused(bool paused, bool liveGoesOn) {
+  mixer_->SetOnlyLive(paused);
+  const bool stops = paused && !liveGoesOn;
+  if (std::exchange(paused_, stops) == stops || !wantsDevice_) return;
+  stops ? Close() : Open();
 }
 
 std::unique_ptr<SoundSource> Sound::MakeSource() {

@@ -72,9 +72,10 @@ class Sound {
   // Reads the file on a worker. The future brings the clip, or throws why there is none.
   std::future<std::shared_ptr<const SoundClip>> Load(Path file);
 
-  // What plays stands still, and goes on from there. The card is closed meanwhile: it would write
-  // silence. One that can't be opened again is tried from time to time, and sounds end unheard.
-  void SetPaused(bool paused);
+  // What plays stands still, and goes on from there; live sounds, such as voices, may go on. If
+  // they don't, the card is closed meanwhile: it would write silence. One that can't be opened
+  // again is tried from time to time, and sounds end unheard.
+  void SetPaused(bool paused, bool liveGoesOn = false);
 
   bool HasDevice() const { return device_ != 0; }
   const std::string& Problem() const { return problem_; }  // why there is none
@@ -102,7 +103,7 @@ class Sound {
   double owed_ = 0;                   // part of a frame
   bool hadDevice_ = false;            // before it was closed
   double without_ = 0;                // seconds since it was last tried
-  bool paused_ = false;
+  bool paused_ = false;               // the card
 };
 
 }  // namespace engine

@@ -47,6 +47,11 @@ std::size_t SoundFeed::Take(std::span<float> samples) {
   return taken;
 }
 
+void SoundFeed::Clear() {
+  std::lock_guard lock(mutex_);
+  count_ = 0;
+}
+
 std::size_t SoundFeed::Waiting() const {
   std::lock_guard lock(mutex_);
   return count_;

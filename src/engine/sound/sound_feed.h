@@ -20,6 +20,7 @@ class SoundFeed {
   void Push(std::span<const float> samples);
   std::size_t Take(std::span<float> samples);  // how many there were
   std::size_t Waiting() const;                 // samples
+  void Clear();
 
  private:
   const int channels_, rate_;

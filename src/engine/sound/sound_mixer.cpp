@@ -61,6 +61,11 @@ void SoundMixer::SetListener(std::shared_ptr<SoundFeed> listener) {
   listener_ = std::move(listener);
 }
 
+void SoundMixer::EndListener(const std::shared_ptr<SoundFeed>& listener) {
+  std::lock_guard lock(mutex_);
+  if (listener_ == listener) listener_ = nullptr;
+}
+
 void SoundMixer::Mix(float* stereo, std::size_t frames) {
   std::fill(stereo, stereo + frames * 2, 0.0f);
   std::lock_guard lock(mutex_);
@@ -92,7 +97,8 @@ void SoundMixer::MixBus(Bus& bus, float* stereo, std::size_t frames) {
     bus.Frames.resize(need, 0.0f);
     read_.resize(std::max(read_.size(), need - have));
     for (const auto& sound : sounds_)
-      if (sound->Rate() == bus.Rate) sound->AddTo(std::span(bus.Frames).subspan(have), read_);
+      if (sound->Rate() == bus.Rate && Moves(*sound))
+        sound->AddTo(std::span(bus.Frames).subspan(have), read_);
   }
   const float* const all = bus.Frames.data();
   if (step == 1) {
@@ -118,7 +124,8 @@ void SoundMixer::MixBus(Bus& bus, float* stereo, std::size_t frames) {
 
 void SoundMixer::Pass(double seconds) {
   std::lock_guard lock(mutex_);
-  for (const auto& sound : sounds_) sound->Pass(seconds);
+  for (const auto& sound : sounds_)
+    if (Moves(*sound)) sound->Pass(seconds);
   std::erase_if(sounds_, [](const auto& sound) { return sound->Ended.load(); });
 }
 

@@ -24,6 +24,7 @@ class PlayingSound {
   std::atomic<bool> Loop = false, Mute = false;
   std::atomic<bool> Stopping = false;  // fades within a block, so that nothing clicks
   std::atomic<bool> Ended = false;
+  bool Live = false;  // made while it is heard; from before it starts
 
   int Rate() const { return stream_->Rate(); }
   // Adds its next frames, left and right; `read` has room for as many.
@@ -48,6 +49,9 @@ class SoundMixer {
   void Pass(double seconds);  // in place of mixing
   // Whoever must know what is heard, to take it out of what a microphone hears.
   void SetListener(std::shared_ptr<SoundFeed> listener);
+  void EndListener(const std::shared_ptr<SoundFeed>& listener);  // unless another one has come
+  // All but live sounds stand still, and go on from there.
+  void SetOnlyLive(bool on) { onlyLive_ = on; }
 
  private:
   // Sounds of one rate are added up first: bringing them to that of the card is the costly part.
@@ -57,6 +61,7 @@ class SoundMixer {
     double At = 1;                       // in them, between two when the rates differ
     bool Plays = true;                   // else only the rest of its frames is heard
   };
+  bool Moves(const PlayingSound& sound) const { return sound.Live || !onlyLive_; }
   Bus& BusOf(int rate);
   void MixBus(Bus& bus, float* stereo, std::size_t frames);
   void Limit(float* stereo, std::size_t frames);
@@ -68,6 +73,7 @@ class SoundMixer {
   std::vector<Bus> buses_;
   std::vector<float> read_;
   std::shared_ptr<SoundFeed> listener_;
+  std::atomic<bool> onlyLive_ = false;
   float limit_ = 1;
 };
 

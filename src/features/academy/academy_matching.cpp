@@ -37,7 +37,7 @@ void AcademyMatching::FillWindow() {
     if (!asked_) return std::nullopt;
     return hud::BoardWait{asked_->Guardian, Patience, asked_->Until - Grace - now_};
   };
-  window_.Turn = [this](int page) { Turn(page); };
+  window_.TurnTo = [this](int page) { Turn(page); };
   window_.Join = [this](std::uint32_t number) { Join(number); };
   window_.Delete = [this](std::uint32_t number) {
     session_->Send(net::DeleteAcademyListing{{number}});

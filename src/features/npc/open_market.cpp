@@ -64,7 +64,7 @@ void OpenMarket::FillWindow() {
   window_.Search = [this](std::uint32_t group, const std::string& text) { Search(group, text); };
   window_.AskOrders = [this] { Ask(Contents::Orders, "orders", net::OwnOrders()); };
   window_.AskOwn = [this] { Ask(Contents::Own, "own", net::OwnListings()); };
-  window_.Turn = [this](int page) { AskPage(page); };
+  window_.TurnTo = [this](int page) { AskPage(page); };
   window_.Buy = [this](const auto& listing) { AskToBuy(listing); };
   window_.Order = [this](std::uint32_t refId) { AskToOrder(refId); };
   window_.OrderByName = [this](const std::string& name) { AskToOrder(name); };

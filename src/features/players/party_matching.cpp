@@ -53,7 +53,7 @@ void PartyMatching::FillWindow() {
     onlyLooks();
     Search(wish);
   };
-  window_.Turn = [this, onlyLooks](int page) {
+  window_.TurnTo = [this, onlyLooks](int page) {
     onlyLooks();
     pages_.Turn(page);
     window_.Changed();

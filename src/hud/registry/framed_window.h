@@ -9,7 +9,7 @@
 namespace hud {
 
 // A window with the usual frame, title strip and cross, in its row's place and dye. What derives
-// from it writes three things: its body, its members and its sample.
+// from it writes its body, its members, and how it turns to its pages.
 class FramedWindow : public HudWindow {
  public:
   // `name` must have a row.

@@ -31,8 +31,13 @@ class HudWindow : public HudPart {
   virtual void OnOpened() {}
   virtual void OnClosed() {}
 
-  // Fills itself with made-up contents and shows them, for pictures and checks without a server.
-  virtual void Sample(std::string_view text) = 0;
+  // To one of its pages, by a word: "relations"; without one to the first. False: it has no such.
+  virtual bool Turn(std::string_view page) { return page.empty(); }
+  // Shows itself, for pictures and checks. Only what no scene fills yet makes up its contents here.
+  virtual void Sample(std::string_view text) {
+    Turn(text);
+    Open = true;
+  }
 
   void Members(MemberTable& table) override { table.Add("Open", Open); }
 

@@ -378,10 +378,11 @@ TEST_F(AutoHuntEngineTest, FightsOffWhoeverIsAtHimBeforeHeReadsAScroll) {
   Game.Town = automation::HuntPlace{{2000, 0}};
   Game.Scroll = true;
   Game.Beasts = {{1, {{1, 0}, 6}}};
+  Game.Draughts = 5;
   Start();
   Pass(1);
   Engine.HearBlow(1);
-  Game.Weapon = false;
+  Game.Draughts = 0;
   Game.Deeds.clear();
   Pass(3);
   EXPECT_THAT(Game.Deeds, Not(Contains("scroll")));
@@ -392,6 +393,29 @@ TEST_F(AutoHuntEngineTest, FightsOffWhoeverIsAtHimBeforeHeReadsAScroll) {
   Engine.OnArrived();
   Pass(1);
   EXPECT_FALSE(Engine.IsHunting());
+}
+
+TEST_F(AutoHuntEngineTest, WithoutAWeaponHeStaysForNobody) {
+  Game.Town = automation::HuntPlace{{2000, 0}};
+  Game.Scroll = true;
+  Game.Beasts = {{1, {{35, 0}, 30}}};
+  Start();
+  Game.Weapon = false;
+  Engine.HearBlow(1);
+  Pass(3);
+  EXPECT_THAT(Game.Deeds, Contains("scroll"));
+}
+
+TEST_F(AutoHuntEngineTest, KeepsAwayFromAnArcherWhomHeDoesNotGetAt) {
+  const Vec2 rock(12, 0);
+  Game.Beasts = {{1, {rock, 30, 0, false, false}}};
+  Start();
+  const auto away = [&] { return glm::distance(Game.Me.Place.At, rock); };
+  for (int second = 0; second < 60; ++second) {
+    if (away() < 20) Engine.HearBlow(1);
+    Pass(1);
+  }
+  EXPECT_GT(away(), 20);
 }
 
 // He may not fight the first, whom he shall let alone, and can't get at the second.

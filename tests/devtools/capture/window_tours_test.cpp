@@ -54,9 +54,8 @@ TEST_F(WindowToursTest, PhotographsTheCasesThatAreAskedFor) {
   // A window that doesn't stand yet costs its own picture only.
   EXPECT_THAT(Run({"-windowshotsb", folder, "-windowshotsbonly", "npc,mall"}),
               Contains("ours_npc.png"));
-  EXPECT_THAT(
-      log_,
-      Contains("[Tornvale] WINDOWSHOT mall failed: open Mall.Sample(): no member Mall on GameHud"));
+  EXPECT_THAT(log_,
+              Contains("[Tornvale] WINDOWSHOT mall failed: open Mall: no member Mall on GameHud"));
 }
 
 TEST_F(WindowToursTest, FollowsAScript) {

@@ -97,7 +97,7 @@ TEST_F(DevConsoleTest, AnswersEachCommandOnce) {
   Run("twice");
   Run("what");
   Run("broken");
-  EXPECT_THAT(TakeReplies(), ElementsAre("HELP -> ok 14 lines", "twice -> fail: not in the world",
+  EXPECT_THAT(TakeReplies(), ElementsAre("HELP -> ok 15 lines", "twice -> fail: not in the world",
                                          "what -> fail: not in the world", "twice -> ok a | b",
                                          "what -> fail: unknown command what (help lists them)",
                                          "broken -> fail: no such thing"));
@@ -160,7 +160,7 @@ TEST_F(DevConsoleTest, RunsAFileInOrderAndAPipeAtOnce) {
   const std::string pipe = (folder / "pipe").string(), file = (folder / "file").string();
   ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
   std::ofstream(file).flush();
-  const char *const help = "help -> ok 14 lines", *const walk = "walk -> ok there";
+  const char *const help = "help -> ok 15 lines", *const walk = "walk -> ok there";
   EXPECT_THAT(run(pipe), ElementsAre(help, help, "there", walk));
   EXPECT_THAT(run(file), ElementsAre(help, "there", walk, help));
 }

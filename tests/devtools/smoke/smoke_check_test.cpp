@@ -1,6 +1,6 @@
 #include <ctime>
 #include <fmt/format.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <iostream>
 
 #include "app/world/world_hud.h"
@@ -106,6 +106,10 @@ TEST_F(SmokeCheckTest, LeavesAServerAlone) {
   const std::string before = Kept();
   const SmokeReport report = Check({});
   EXPECT_TRUE(report.IsSound()) << report.Summary();
+  std::vector<std::string> onlyAlone;
+  for (const SmokeRow& row : report.Rows)
+    if (row.Said == OnlyAlone) onlyAlone.push_back(row.Key);
+  EXPECT_THAT(onlyAlone, testing::ElementsAre("win.PartyQuick", "win.Exchange"));
   EXPECT_EQ(sent, 0);
   EXPECT_EQ(Kept(), before);
   now_ += 10;  // what was put off doesn't come later either

@@ -17,6 +17,7 @@
 #include "hud/game_hud.h"
 #include "hud/registry/window_rows.h"
 #include "hud/windows/amount/store_amount_box.h"
+#include "hud/windows/guild/guild_window.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "net/records/academy.h"
 #include "net/records/bag_rules.h"
@@ -219,6 +220,14 @@ TEST_F(ScenesTest, AWarIsTypedAndTakenBack) {
   EXPECT_EQ(Answer("-fakeguild window"), "ok");
   EXPECT_EQ(Answer("back -fakeguildwar"), "ok back -fakeguildwar");
   EXPECT_TRUE(stage().Own().Guild->InGuild);
+  EXPECT_EQ(Answer("back"), "ok back -fakeguild");
+  EXPECT_EQ(Changed(before, Kept()), "");
+
+  EXPECT_EQ(Answer("-fakeguild union"), "ok");
+  EXPECT_EQ(stage().Own().Guild->UnionGuilds.size(), 3u);
+  EXPECT_EQ(Answer("open Guild war"), "ok");
+  EXPECT_EQ(stage().Hud().Guild->Page, hud::GuildWindow::War);
+  EXPECT_EQ(Answer("open Guild wars"), "fail: Guild has no page wars");
   EXPECT_EQ(Answer("back"), "ok back -fakeguild");
   EXPECT_EQ(Changed(before, Kept()), "");
 

@@ -88,7 +88,7 @@ bool PressBoard(Player& player) {
   const hud::GuardianWindow::Board board = window.Shown();
   const auto* listing = player.Any(board.Listings);
   if (!listing || player.OneIn(3))
-    window.Turn(0);
+    window.TurnTo(0);
   else if (listing->Number != board.Own)
     window.Join(listing->Number);
   else if (player.OneIn(2))
@@ -142,7 +142,7 @@ bool FindTeacher(Player& player) {
     player.Say(orders +
                (player.Own().Level <= rules::LastStudentLevel ? "list Come" : "seek Who helps?"));
   }
-  window.Turn(0);
+  window.TurnTo(0);
   return true;
 }
 

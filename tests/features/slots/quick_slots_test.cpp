@@ -137,6 +137,21 @@ TEST_F(QuickSlotsTest, DraughtsAreCarriedToASlotAndDrunkThere) {
   EXPECT_EQ(Entry(4), std::pair(0, 0));
 }
 
+TEST_F(QuickSlotsTest, WhatLiesBeforeOthersStaysThereAndAnotherOfItsKindIsUsed) {
+  hud_.Inventory->Open = true;
+  Show(3);
+  Pull(BagSlot(13), Slot(2));
+  LetGo(Slot(2));
+  ASSERT_EQ(Entry(2), std::pair(0x46, 0));
+  const int all = CountAt(13);
+  bag_.MoveInventoryItem(*net::ItemIn(session_.OwnCharacter().Inventory, 13), 50, 10);
+  ASSERT_EQ(CountAt(50), 10);
+  session_.ChangeOwn({}).LaidOut.set(13);
+  Tap(Slot(2));
+  EXPECT_EQ(CountAt(13), all - 10);
+  EXPECT_EQ(CountAt(50), 9);
+}
+
 TEST(QuickSlotRecords, FollowTheThingButNotAPartOfIt) {
   constexpr std::uint32_t Ring = 7, Draught = 8;
   const auto lies = [](std::uint8_t slot, std::uint32_t thing, net::ItemClass kind) {
@@ -364,6 +379,10 @@ TEST_F(QuickSlotsTest, AnswersFindTheThingThatWasUsed) {
   EXPECT_EQ(hud_.Quick->WaitOf(row(red)).Left, 0);
   session_.Raise(net::ItemUsed{net::Result::Refused(0x185B)});
   EXPECT_THAT(refusals_, testing::ElementsAre(0x185B));
+  EXPECT_FALSE(use_.MayChoose(*net::ItemIn(things, red))) << "nobody asks for it again at once";
+  EXPECT_TRUE(use_.MayChoose(*net::ItemIn(things, blue)));
+  use_.Tick(5);
+  EXPECT_TRUE(use_.MayChoose(*net::ItemIn(things, red)));
   session_.Raise(net::ItemUsed{{}, red, 147});
   EXPECT_EQ(hud_.Quick->WaitOf(row(red)).Left, 0) << "that use was the refused one";
 }

@@ -16,11 +16,15 @@ class BoardsTest : public tests::HudScreen {
     Window board(hud_);
     bool fits = true;
     board.Fits = [&fits](const auto&) { return fits; };
-    board.Shown = [] { return typename Window::Board(); };
+    board.Shown = [] {
+      typename Window::Board all;
+      all.Listings.emplace_back().Number = 1;
+      return all;
+    };
     board.Waits = []() -> std::optional<BoardWait> { return std::nullopt; };
-    board.Turn = [](int) {};
+    board.TurnTo = [](int) {};
     hud_.Windows.Bind(board);
-    board.Sample("");
+    board.Open = true;
     Settle();
     Tap(On({"row", 0}, GuiId("listings").In(name)));
     for (const bool may : {true, false}) {

@@ -30,7 +30,7 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
     marks.push_back(
         {.At = stall, .Picture = "interface/minimap/mm_sign_npc", .Label = "Weaver Anwen"});
   };
-  map_.Sample("");
+  map_.Open = true;
   Frames(4);
   Photograph("world-map");
   Tap({700, 500});
@@ -55,7 +55,7 @@ TEST_F(WorldMapWindowTest, ATapOffersTheWayThere) {
 TEST_F(WorldMapWindowTest, HearsATapAfterItWasClosedUnderTwoFingers) {
   std::optional<Vec2> goal;
   map_.WalkTo = [&](Vec2 point, const std::string&) { goal = point; };
-  map_.Sample("");
+  map_.Open = true;
   Frames(4);
   Pull({600, 400}, {560, 380}, 1);
   Pull({700, 500}, {740, 520}, 2);

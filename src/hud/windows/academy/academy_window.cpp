@@ -35,8 +35,8 @@ AcademyWindow::AcademyWindow(HudKit& kit) : FramedWindow("Academy", kit) {
 }
 
 const net::AcademyInfo* AcademyWindow::Shown() const {
-  if (const net::AcademyInfo* own = Academy(); own && own->InAcademy) return own;
-  return sample_.InAcademy ? &sample_ : nullptr;
+  const net::AcademyInfo* own = Academy();
+  return own && own->InAcademy ? own : nullptr;
 }
 
 const AcademyMember* AcademyWindow::Find(std::uint32_t number) const {
@@ -63,35 +63,13 @@ void AcademyWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
   chosen_ = 0;
   page_ = People;
-  sample_ = {};
   list_.ScrollToTop();
 }
 
-void AcademyWindow::Sample(std::string_view text) {
-  Open = true;
-  page_ = text == "honor" ? Honour : text == "notice" ? Notice : People;
+bool AcademyWindow::Turn(std::string_view page) {
+  page_ = page == "honor" ? Honour : page == "notice" ? Notice : People;
   Changed();
-  if (text == "none" || Shown()) return;
-  sample_.InAcademy = true;
-  sample_.Guardian = "Tamsin";
-  sample_.Honour = 121;
-  sample_.NoticeTitle = "Lessons";
-  sample_.NoticeText = "We meet at the mill when the sun is low. Bring a sword, and something dry.";
-  const auto add = [this](const char* name, std::uint8_t level, std::uint8_t grade,
-                          std::uint32_t points, bool online) {
-    AcademyMember& member = sample_.Members.emplace_back();
-    member.Number = static_cast<std::uint32_t>(sample_.Members.size());
-    member.Name = name;
-    member.Level = level;
-    member.Grade = grade;
-    member.Points = points;
-    member.Online = online;
-  };
-  add("Tamsin", 80, Guardian, 60, true);
-  add("Aldis", 42, Assistant, 28, true);
-  add("Corvin", 12, Student, 11, true);
-  add("Edda", 21, Student, 14, false);
-  add("Piers", 40, Graduated, 8, false);
+  return page.empty() || page == "members" || page_ != People;
 }
 
 void AcademyWindow::AskRows() {

@@ -30,7 +30,7 @@ class AcademyWindow final : public FramedWindow {
                                                                                       "SetNotice"};
 
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void ForgetCharacter() override;
 
  protected:
@@ -56,8 +56,7 @@ class AcademyWindow final : public FramedWindow {
   std::vector<std::size_t> order_;  // of the members, by their honour on that page
   std::uint32_t chosen_ = 0;
   bool leads_ = false;
-  std::uint8_t own_ = 0;     // grade
-  net::AcademyInfo sample_;  // shown in place of none
+  std::uint8_t own_ = 0;  // grade
 };
 
 }  // namespace hud

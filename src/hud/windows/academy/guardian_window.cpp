@@ -27,7 +27,6 @@ GuardianWindow::GuardianWindow(HudKit& kit) : FramedWindow("Guardian", kit), lis
 void GuardianWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
   terms_ = {};
-  sample_.clear();
   writes_ = false;
   list_.Choose(0);
 }
@@ -38,27 +37,10 @@ void GuardianWindow::Members(MemberTable& table) {
   table.AddOperation("Form", [this] { OpenForm(); });
 }
 
-void GuardianWindow::Sample(std::string_view text) {
-  Open = true;
-  sample_ = {{.Number = 1,
-              .Honour = 121,
-              .MemberCount = 5,
-              .Guardian = "Tamsin",
-              .Title = "Come and learn",
-              .Level = 80,
-              .MinLevel = 1,
-              .MaxLevel = 39},
-             {.Number = 2,
-              .Honour = 40,
-              .MemberCount = 12,
-              .Guardian = "Isolde",
-              .Title = "누가 도와줄래요?",
-              .Level = 66,
-              .Rank = net::AcademyTerms::Assistants,
-              .MinLevel = 40,
-              .MaxLevel = 140}};
-  Changed();
-  if (text == "register") OpenForm();
+bool GuardianWindow::Turn(std::string_view page) {
+  writes_ = false;
+  if (page == "register") OpenForm();
+  return page.empty() || writes_;
 }
 
 const AcademyMatchEntry* GuardianWindow::Find(std::uint32_t number) const {
@@ -82,8 +64,6 @@ ListRow GuardianWindow::RowOf(const AcademyMatchEntry& listing) const {
 
 void GuardianWindow::AskRows() {
   board_ = Shown();
-  if (!board_.Listings.empty()) sample_.clear();
-  if (!sample_.empty()) board_.Listings = sample_;
   list_.SetColumns({{"No.", 0.45f},
                     {"Guardian", 1},
                     {"Title", 2.6f},
@@ -148,7 +128,7 @@ void GuardianWindow::DrawFooter(Gui& gui, Rect at) {
   if (const auto wait = Waits()) {
     DrawBoardWait(gui, skin_, {at.x + Pages + Gap, top + 6, at.width - Pages - Gap, Button - 12},
                   *wait);
-    if (page) Turn(*page);
+    if (page) TurnTo(*page);
     return;
   }
   const std::uint32_t chosen = list_.Chosen();
@@ -171,7 +151,7 @@ void GuardianWindow::DrawFooter(Gui& gui, Rect at) {
     if (DrawButton(gui, skin_, one.Id, {left, top, Wide, Button}, skin_.Word(one.Word), look))
       pressed = one.Id;
   }
-  if (page) Turn(*page);
+  if (page) TurnTo(*page);
   if (pressed == "join") Join(chosen);
   if (pressed == "whisper") Whisper(std::string(listing->Guardian));
   if (pressed == "form") OpenForm();

@@ -27,16 +27,16 @@ class GuardianWindow final : public FramedWindow {
   engine::Callback<bool(const net::AcademyMatchEntry&)> Fits{*this, "Fits"};  // he could join it
   engine::Callback<std::optional<BoardWait>()> Waits{*this, "Waits"};
 
-  engine::Callback<void(int page)> Turn{*this, "Turn"};
+  engine::Callback<void(int page)> TurnTo{*this, "TurnTo"};
   engine::Callback<void(std::uint32_t number)> Join{*this, "Join"}, Delete{*this, "Delete"};
   engine::Callback<void(const std::string& guardian)> Whisper{*this, "Whisper"};
   engine::Callback<void(const net::AcademyTerms&)> Register{*this, "Register"};
   engine::Callback<void(std::uint32_t number, const net::AcademyTerms&)> Modify{*this, "Modify"};
 
-  void OnOpened() override { Turn(0); }
+  void OnOpened() override { TurnTo(0); }
   void ForgetCharacter() override;
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
 
  protected:
   void AskRows() override;
@@ -52,8 +52,7 @@ class GuardianWindow final : public FramedWindow {
 
   BoardList list_;
   Board board_;
-  std::vector<net::AcademyMatchEntry> sample_;  // shown in place of an empty board
-  bool writes_ = false;                         // the form of the own listing is open
+  bool writes_ = false;  // the form of the own listing is open
   net::AcademyTerms terms_;
 };
 

@@ -15,8 +15,6 @@ class ActionWindow final : public FramedWindow {
   engine::Callback<std::vector<GridEntry>()> Entries{*this, "Entries"};
   engine::Callback<void(std::uint32_t action)> Run{*this, "Run"};
 
-  void Sample(std::string_view) override { Open = true; }
-
  protected:
   void AskRows() override { entries_ = Entries(); }
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

@@ -273,18 +273,4 @@ Rect StoreAmountBox::Draw(engine::Gui& gui, const HudScreen& screen) {
   return gui.ToScreen(all);
 }
 
-void StoreAmountBox::Sample(std::string_view text) {
-  using enum GoldAmountBox::Mode;
-  if (text.starts_with("gold"))
-    return AskGold(text == "gold deposit" ? Deposit
-                   : text == "gold take"  ? Take
-                                          : Drop,
-                   1'284'560, {});
-  constexpr std::uint32_t Draught = 61402;
-  const Thing thing{NameOfObject(skin_, Draught), Draught};
-  if (text == "stall") return AskStallPrice(thing, true, 20, 148, {});
-  if (text == "count") return AskCount(thing, 148, {});
-  AskTrade(thing, "UIIT_STT_BUY", 150, 12, 250, {});
-}
-
 }  // namespace hud

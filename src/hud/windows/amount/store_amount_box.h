@@ -57,7 +57,6 @@ class StoreAmountBox final : public HudWindow {
   int Asked() const { return asked_; }
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
 
  private:

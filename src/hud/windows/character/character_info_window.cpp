@@ -166,10 +166,4 @@ void CharacterInfoWindow::ForgetCharacter() {
   Auto = {};
 }
 
-void CharacterInfoWindow::Sample(std::string_view text) {
-  if (!text.empty())
-    Auto.Way = text == "int" ? AutoStats::Plan::Intelligence : AutoStats::Plan::Ratio;
-  Open = true;
-}
-
 }  // namespace hud

@@ -38,7 +38,6 @@ class CharacterInfoWindow final : public FramedWindow {
   AutoStats Auto;
 
   void ForgetCharacter() override;
-  void Sample(std::string_view text) override;
 
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

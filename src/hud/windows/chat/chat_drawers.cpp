@@ -114,8 +114,9 @@ Rect ChatDrawers::Draw(engine::Gui& gui, const HudScreen& screen) {
   return covered;
 }
 
-void ChatDrawers::Sample(std::string_view text) {
-  chat_.Drawn = text == "phrases" ? Drawer::Phrases : Drawer::Channels;
+bool ChatDrawers::Turn(std::string_view page) {
+  chat_.Drawn = page == "phrases" ? Drawer::Phrases : Drawer::Channels;
+  return page.empty() || chat_.Drawn == Drawer::Phrases;
 }
 
 }  // namespace hud

@@ -15,7 +15,7 @@ class ChatDrawers final : public HudWindow {
   bool IsOpen() const override { return Open || chat_.Drawn != ChatWindow::Drawer::None; }
   void Close() override;
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view text) override;  // "phrases", or the channels
+  bool Turn(std::string_view page) override;
 
  private:
   bool DrawRow(engine::Gui& gui, engine::GuiId id, std::string_view text, engine::Color ink,

@@ -166,21 +166,4 @@ void ExchangeWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
 }
 
 // As if somebody had laid out the first things of the own bag; "confirmed": both have agreed.
-void ExchangeWindow::Sample(std::string_view text) {
-  if (Laid()) return;  // there is a real one
-  const bool agreed = text == "confirmed";
-  Offers offers{.Own = {.Things = {}, .Gold = 12'500, .Confirmed = agreed},
-                .Partners = {.Things = {}, .Gold = 150'000, .Confirmed = agreed}};
-  if (const net::OwnCharacterState* own = kit_.OwnCharacter())
-    for (const net::InventoryItem& item : own->Inventory) {
-      auto& side = offers.Own.Things.size() < 3 ? offers.Own.Things : offers.Partners.Things;
-      if (side.size() == 8) break;
-      ItemGrid::Item shown{.Thing = item, .Shown = SlotItemOf(skin_.Data(), item)};
-      shown.Thing.Slot = static_cast<std::uint8_t>(side.size());
-      side.push_back(std::move(shown));
-    }
-  Begin("Isolde", "Weavers");
-  Show(std::move(offers));
-}
-
 }  // namespace hud

@@ -55,7 +55,6 @@ class ExchangeWindow final : public FramedWindow {
   void Close() override { Cancel(); }
   void OnClosed() override;
   void ForgetCharacter() override;
-  void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
 
  protected:

@@ -17,26 +17,21 @@ using engine::Rect;
 
 FriendsWindow::FriendsWindow(HudKit& kit) : FramedWindow("Community", kit) {
   list_.Fill = [this](int row, ListRow& made) {
-    const net::FriendEntry& one = Shown()[static_cast<std::size_t>(row)];
+    const net::FriendEntry& one = Friends()[static_cast<std::size_t>(row)];
     made.Grey = !one.Online;
     made.Cells = {ListCell(one.Name),
                   ListCell(std::string(skin_.Word(one.Online ? "online" : "offline")), ink::Good)};
   };
 }
 
-std::span<const net::FriendEntry> FriendsWindow::Shown() const {
-  const auto friends = Friends();
-  return friends.empty() ? sample_ : friends;
-}
-
 const net::FriendEntry* FriendsWindow::Chosen() const {
-  const auto friends = Shown();
+  const auto friends = Friends();
   const auto found = std::ranges::find(friends, chosen_, &net::FriendEntry::Number);
   return found == friends.end() ? nullptr : &*found;
 }
 
 void FriendsWindow::Choose(int row) {
-  const auto friends = Shown();
+  const auto friends = Friends();
   if (row >= 0 && row < std::ssize(friends))
     chosen_ = friends[static_cast<std::size_t>(row)].Number;
 }
@@ -56,18 +51,7 @@ void FriendsWindow::Members(MemberTable& table) {
 void FriendsWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
   chosen_ = 0;
-  sample_.clear();
   list_.ScrollToTop();
-}
-
-void FriendsWindow::Sample(std::string_view) {
-  Open = true;
-  Changed();
-  if (!Shown().empty()) return;
-  sample_ = {{1, 1920, "Isolde", true},
-             {2, 1911, "Corvin", false},
-             {3, 1925, "Tamsin", true},
-             {4, 1907, "Piers", false}};
 }
 
 // The list stays as the server has it, so that nobody moves under the finger when others come.
@@ -75,7 +59,7 @@ void FriendsWindow::AskRows() {
   ++revision_;
   list_.Columns = {{.Label = std::string(skin_.Word("Name")), .Share = 2}, {.Label = ""}};
   list_.Empty = skin_.Word("No friends yet");
-  const auto friends = Shown();
+  const auto friends = Friends();
   const net::FriendEntry* chosen = Chosen();
   if (!chosen) chosen_ = 0;
   list_.Selected = chosen ? static_cast<int>(chosen - friends.data()) : -1;
@@ -92,7 +76,7 @@ void FriendsWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   const float top = all.y + HeadHeight;
   const Rect list{all.x, top, all.width - ButtonsWide - Gap, all.Bottom() - top};
   const auto touched =
-      list_.Draw(gui, skin_, "friends", list, static_cast<int>(Shown().size()), revision_);
+      list_.Draw(gui, skin_, "friends", list, static_cast<int>(Friends().size()), revision_);
   if (touched.Did == ListView::Act::Chosen) Choose(touched.Row);
   DrawButtons(gui, {list.Right() + Gap, top, ButtonsWide, list.height});
 }

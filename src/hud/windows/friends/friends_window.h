@@ -23,7 +23,6 @@ class FriendsWindow final : public FramedWindow {
   engine::Callback<void(const std::string& name)> Whisper{*this, "Whisper"};
 
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
   void ForgetCharacter() override;
 
  protected:
@@ -31,7 +30,6 @@ class FriendsWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  std::span<const net::FriendEntry> Shown() const;
   const net::FriendEntry* Chosen() const;
   void Choose(int row);
   void DrawButtons(engine::Gui& gui, engine::Rect at);
@@ -39,8 +37,7 @@ class FriendsWindow final : public FramedWindow {
   ListView list_;
   std::uint64_t revision_ = 0;
   std::string count_;
-  std::uint32_t chosen_ = 0;              // his number; 0: nobody
-  std::vector<net::FriendEntry> sample_;  // shown in place of nobody
+  std::uint32_t chosen_ = 0;  // his number; 0: nobody
 };
 
 }  // namespace hud

@@ -30,8 +30,6 @@ class PracticeWindow final : public FramedWindow {
   engine::Callback<void()> LevelUp{*this, "LevelUp"};
   engine::Callback<double()> WaitSeconds{*this, "WaitSeconds"};  // after a fight
 
-  void Sample(std::string_view) override { Open = true; }
-
  protected:
   void AskRows() override { shown_ = Chosen(); }
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

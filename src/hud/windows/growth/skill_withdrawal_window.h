@@ -29,8 +29,6 @@ class SkillWithdrawalWindow final : public FramedWindow {
   engine::Callback<Price(int level)> PriceOf{*this, "PriceOf"};  // down to that level
   engine::Callback<void(int level)> Withdraw{*this, "Withdraw"};
 
-  void Sample(std::string_view) override { Open = true; }
-
  protected:
   void AskRows() override;
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

@@ -7,28 +7,13 @@
 
 namespace hud {
 
-void GuildLevelUpWindow::Sample(std::string_view) {
-  Open = true;
-  Changed();
-  sample_ = {.Guild = "Weavers",
-             .Level = 2,
-             .Members = 50,
-             .MembersThen = 100,
-             .Gold = 2'000'000,
-             .OwnGold = 1'250'000,
-             .Points = 3'000,
-             .GuildPoints = 4'120};
-}
-
-void GuildLevelUpWindow::AskRows() {
-  shown_ = Next();
-  if (shown_.Guild.empty()) shown_ = sample_;
-}
-
 void GuildLevelUpWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   constexpr float Row = 34;
   const WindowBody body = DivideWindow(size);
   const engine::Rect& all = body.Contents;
+  if (shown_.Guild.empty())
+    return DrawText(gui, all, skin_.Word("You are in no guild."),
+                    {.At = engine::Align::MiddleCenter, .Wrap = true});
   DrawText(gui, {all.x, all.y, all.width, 30}, shown_.Guild,
            {.Size = text_size::Heading, .Bold = true});
   float top = all.y + 34;
@@ -48,7 +33,7 @@ void GuildLevelUpWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   cost(skin_.Word("Guild points"), shown_.Points, shown_.GuildPoints);
   const bool may = shown_.OwnGold >= shown_.Gold && shown_.GuildPoints >= shown_.Points;
   if (DrawButton(gui, skin_, "raise", {all.x, size.y - 58, all.width, 44}, skin_.Word("Raise"),
-                 {.Main = row_.Strip, .Enabled = may && !shown_.Guild.empty()}))
+                 {.Main = row_.Strip, .Enabled = may}))
     Confirm();
 }
 

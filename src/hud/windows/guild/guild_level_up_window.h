@@ -21,14 +21,12 @@ class GuildLevelUpWindow final : public FramedWindow {
   engine::Callback<Contents()> Next{*this, "Next"};
   engine::Callback<void()> Confirm{*this, "Confirm"};
 
-  void Sample(std::string_view text) override;
-
  protected:
-  void AskRows() override;
+  void AskRows() override { shown_ = Next(); }
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  Contents shown_, sample_;
+  Contents shown_;
 };
 
 }  // namespace hud

@@ -31,8 +31,8 @@ GuildWindow::GuildWindow(HudKit& kit) : FramedWindow("Guild", kit) {
 }
 
 const net::GuildInfo* GuildWindow::Shown() const {
-  if (const net::GuildInfo* guild = Guild(); guild && guild->InGuild) return guild;
-  return sample_.InGuild ? &sample_ : nullptr;
+  const net::GuildInfo* guild = Guild();
+  return guild && guild->InGuild ? guild : nullptr;
 }
 
 void GuildWindow::Members(MemberTable& table) {
@@ -50,7 +50,6 @@ void GuildWindow::RunDialog(std::string_view key) {
   if (key == "notice") WriteNotice();
   if (key == "leave") Leave();
   if (key == "donate") Donate();
-  if (key == "request") Wars.Declare({.Guild = "Ravens", .Hours = 3, .Stake = 50'000});
   if (const net::GuildInfo* guild = Shown();
       key == "confirm" && guild && !guild->WarOpponents.empty())
     Wars.GiveUp(guild->WarOpponents.front().GuildId);
@@ -64,56 +63,14 @@ void GuildWindow::RunDialog(std::string_view key) {
 void GuildWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
   chosen_ = 0;
-  sample_ = {};
   list_.ScrollToTop();
   Wars.Forget();
 }
 
-void GuildWindow::Sample(std::string_view text) {
-  Open = true;
-  const bool war = text == "war" || text == "request" || text == "confirm" || text == "agree";
-  Page = text == "relations" ? Union : war ? War : People;
+bool GuildWindow::Turn(std::string_view page) {
+  Page = page == "relations" ? Union : page == "war" ? War : People;
   Changed();
-  if (text != "none" && !Shown()) MakeSample();
-  const net::GuildInfo* guild = Shown();
-  if (guild && guild->Members.size() > 1 && chosen_ == 0) chosen_ = guild->Members[1].Number;
-  RunDialog(text);
-}
-
-void GuildWindow::MakeSample() {
-  sample_.InGuild = true;
-  sample_.Name = "Weavers";
-  sample_.Level = 3;
-  sample_.Points = 41'250;
-  sample_.NoticeTitle = "Fortress war on Saturday";
-  sample_.NoticeText = "We meet at the ford at eight. Bring draughts, and somebody who can mend.";
-  const auto add = [this](const char* name, const char* nickname, std::uint8_t level,
-                          net::GuildPost post, std::uint32_t points, bool online) {
-    net::GuildMember& member = sample_.Members.emplace_back();
-    member.Number = static_cast<std::uint32_t>(sample_.Members.size());
-    member.Name = name;
-    member.Nickname = nickname;
-    member.Level = level;
-    member.Authority = post;
-    member.Points = points;
-    member.Online = online;
-  };
-  using enum net::GuildPost;
-  add("Aldis", "", 40, Master, 1'200, true);
-  add("Isolde", "the Swift", 38, Deputy, 340, true);
-  add("Corvin", "", 33, Commander, 85, false);
-  add("Tamsin", "Wool-hand", 35, Smith, 120, true);
-  add("Edda", "", 21, None, 10, true);
-  add("Piers", "", 36, None, 0, false);
-  add("Anwen", "", 30, None, 45, false);
-  add("Joss", "the Late", 34, None, 5, false);
-  constexpr std::uint32_t Own = 1, SaltRoad = 2, Larks = 3, Ravens = 4, Hours = 3 * 3'600;
-  sample_.GuildId = Own;
-  sample_.UnionName = "Weavers";
-  sample_.UnionGuilds = {{Own, "Weavers", 3, 8, "Aldis"},
-                         {SaltRoad, "Salt Road", 2, 31, "Wilmot"},
-                         {Larks, "Larks", 4, 67, "Morwen"}};
-  sample_.WarOpponents = {{Ravens, "Ravens", static_cast<std::uint32_t>(Wars.Now()) + Hours}};
+  return page.empty() || page == "members" || Page != People;
 }
 
 // The list stays as the server has it, so that nobody moves under the finger when others come.
@@ -145,8 +102,7 @@ void GuildWindow::AskRows() {
   const auto chosen = std::ranges::find(members, chosen_, &GuildMember::Number);
   if (chosen == members.end()) chosen_ = 0;
   list_.Selected = chosen_ == 0 ? -1 : static_cast<int>(chosen - members.begin());
-  constexpr GuildRights OfMaster{true, true, true, true, true, true, true};
-  rights_ = guild == &sample_ ? OfMaster : Rights();
+  rights_ = Rights();
   United.Show(*guild);
   Wars.Show(*guild);
   mayExpel_ = chosen_ != 0 && MayExpel(chosen_);

@@ -47,7 +47,7 @@ class GuildWindow final : public FramedWindow {
   WarPage Wars{*this, kit_, form_};
 
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void ForgetCharacter() override;
 
  protected:
@@ -60,7 +60,6 @@ class GuildWindow final : public FramedWindow {
   void DrawHead(engine::Gui& gui, engine::Rect at);
   void DrawPeople(engine::Gui& gui, engine::Rect at, const net::GuildInfo& guild);
   void DrawButtons(engine::Gui& gui, engine::Rect at);
-  void MakeSample();
   void RunDialog(std::string_view key);
   void ShowFriends();
 
@@ -72,7 +71,6 @@ class GuildWindow final : public FramedWindow {
   GuildRights rights_;
   std::uint32_t chosen_ = 0;
   bool mayExpel_ = false;
-  net::GuildInfo sample_;  // shown in place of none
 };
 
 }  // namespace hud

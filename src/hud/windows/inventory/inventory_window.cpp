@@ -220,10 +220,10 @@ void InventoryWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   DrawFooter(gui);
 }
 
-void InventoryWindow::Sample(std::string_view text) {
-  AvatarView = text == "avatar";
+bool InventoryWindow::Turn(std::string_view page) {
+  AvatarView = page == "avatar";
   Page = 0;
-  Open = true;
+  return page.empty() || AvatarView;
 }
 
 }  // namespace hud

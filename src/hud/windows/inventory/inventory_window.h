@@ -45,7 +45,7 @@ class InventoryWindow final : public FramedWindow {
 
   void TapSlot(int slot);    // as a finger does
   void ShowTipOf(int slot);  // as one that stays
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void Members(MemberTable& table) override;
   void OnOpened() override;
   void OnClosed() override;

@@ -157,7 +157,6 @@ void WorldMapWindow::OnClosed() {
   pointName_.clear();
   map_.Picking = false;
   map_.Help.clear();
-  sample_.clear();
 }
 
 void WorldMapWindow::ShowPlace(Vec2 point, std::string name) {
@@ -218,7 +217,6 @@ void WorldMapWindow::Refresh(double now) {
   if (Pings) map_.Pings = Pings();
   if (map_.Picking) return;
   map_.Marks.assign(areas_.begin(), areas_.end());
-  map_.Marks.insert(map_.Marks.end(), sample_.begin(), sample_.end());
   Around(map_.Marks);
 }
 
@@ -335,31 +333,6 @@ Rect WorldMapWindow::Draw(engine::Gui& gui, const HudScreen& screen) {
     pointName_ = event.Name;
   }
   return gui.ToScreen(all);
-}
-
-void WorldMapWindow::Sample(std::string_view) {
-  Open = true;
-  FindLand();
-  const Vec2 middle = areas_.empty() ? map_.Ground.Bounds.Center() : areas_.front().At;
-  const auto sign = [&](Vec2 way, std::string_view picture, std::string label, Layers layer) {
-    sample_.push_back({.At = middle + way,
-                       .Picture = picture,
-                       .Label = std::move(label),
-                       .Size = 18,
-                       .LabelZoom = 0.6f,
-                       .Layer = layer});
-  };
-  sign({40, 30}, "interface/minimap/mm_sign_party", "Isolde", People);
-  sign({-60, 50}, "interface/minimap/mm_sign_party", "Old Corwin", People);
-  sign({80, -40}, "interface/minimap/mm_sign_npc", "Smith Oswin", People);
-  sign({-20, -80}, "interface/minimap/mm_sign_unique", "Crag King", Monsters);
-  sign({120, 60}, "interface/minimap/mm_sign_questnpc", "Weaver Anwen", People);
-  if (!OwnPlace) OwnPlace = [middle] { return MapView::Person{middle, 35}; };
-  if (!RouteList)
-    RouteList = [middle] {
-      return std::vector{middle, middle + Vec2(60, 20), middle + Vec2(80, -40)};
-    };
-  if (!RouteTarget) RouteTarget = [] { return std::string("Smith Oswin"); };
 }
 
 }  // namespace hud

@@ -54,7 +54,6 @@ class WorldMapWindow final : public HudWindow {
   void OnClosed() override;
   bool HidesWorld() const override { return Open && covers_; }
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view text) override;
 
  private:
   void FindLand();  // which parts of it have pictures
@@ -75,7 +74,6 @@ class WorldMapWindow final : public HudWindow {
   std::string told_;
   std::optional<double> toldSince_;  // none: nobody has seen it yet
   std::function<void(std::int64_t)> picked_;
-  std::vector<MapMark> sample_;
   engine::Rect land_;            // where the map was drawn last
   float unit_ = 1, height_ = 0;  // of the screen, in pixels
   double refreshed_ = -1;

@@ -353,7 +353,7 @@ void OpenMarketWindow::DrawFooter(Gui& gui, Rect at) {
     if (withdraws) Withdraw(std::exchange(chosen_, 0));
     if (collects) Collect();
   }
-  if (turned) Turn(page - 1);
+  if (turned) TurnTo(page - 1);
 }
 
 // As if others had brought what lies in the own bag. "orders" and "own" show the other tabs.

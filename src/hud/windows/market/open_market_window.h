@@ -47,7 +47,7 @@ class OpenMarketWindow final : public FramedWindow {
   engine::Callback<void(std::uint32_t group, const std::string& text)> Search{*this, "Search"};
   engine::Callback<void()> AskOrders{*this, "AskOrders"};
   engine::Callback<void()> AskOwn{*this, "AskOwn"};
-  engine::Callback<void(int page)> Turn{*this, "Turn"};
+  engine::Callback<void(int page)> TurnTo{*this, "TurnTo"};
   engine::Callback<void(const Listing&)> Buy{*this, "Buy"};
   engine::Callback<void(std::uint32_t refId)> Order{*this, "Order"};
   engine::Callback<void(const std::string& name)> OrderByName{*this, "OrderByName"};

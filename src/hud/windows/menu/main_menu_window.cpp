@@ -72,9 +72,9 @@ void MainMenuWindow::ForgetCharacter() {
   Page = 0;
 }
 
-void MainMenuWindow::Sample(std::string_view page) {
+bool MainMenuWindow::Turn(std::string_view page) {
   Page = page == "extras";
-  Open = true;
+  return page.empty() || Page != 0;
 }
 
 void MainMenuWindow::Collect() {

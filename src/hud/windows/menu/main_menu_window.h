@@ -39,7 +39,7 @@ class MainMenuWindow final : public HudWindow {
   void OnOpened() override;
   void OnClosed() override;
   void ForgetCharacter() override;
-  void Sample(std::string_view page) override;  // "extras"
+  bool Turn(std::string_view page) override;
   void Members(MemberTable& table) override;
 
  private:

@@ -155,10 +155,13 @@ void OptionsWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   DrawFooter(gui, footer);
 }
 
-void OptionsWindow::Sample(std::string_view text) {
-  for (std::size_t i = 0; i < PageNames.size(); ++i)
-    if (engine::EqualIgnoringCase(PageNames[i], text)) Page = static_cast<int>(i);
-  Open = true;
+bool OptionsWindow::Turn(std::string_view page) {
+  for (std::size_t i = 0; i < PageNames.size(); ++i) {
+    if (!engine::EqualIgnoringCase(PageNames[i], page)) continue;
+    Page = static_cast<int>(i);
+    return true;
+  }
+  return page.empty();
 }
 
 }  // namespace hud

@@ -34,7 +34,7 @@ class OptionsWindow final : public FramedWindow {
   void OnOpened() override;
   void OnClosed() override;
   // "graphics", "sound", "display", "game" or "keys".
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
 
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

@@ -31,14 +31,7 @@ void PartyQuickPanel::Members(MemberTable& table) {
 }
 
 std::span<const PartyMate> PartyQuickPanel::Shown() const {
-  return InParty() ? Mates() : std::span<const PartyMate>(sample_);
-}
-
-void PartyQuickPanel::Sample(std::string_view) {
-  sample_ = {
-      {.Number = 1, .Name = "Isolde", .Level = 33, .Health = 0.9f, .Mana = 0.7f},
-      {.Number = 2, .Name = "Corvin", .Level = 35, .Health = 0.8f, .Mana = 0.3f, .Leads = true}};
-  Open = true;
+  return InParty() ? Mates() : std::span<const PartyMate>();
 }
 
 void PartyQuickPanel::Press(std::size_t index) {

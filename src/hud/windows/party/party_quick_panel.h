@@ -25,7 +25,6 @@ class PartyQuickPanel final : public HudWindow {
   void Press(std::size_t index);  // of the others, as a finger does
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view text) override;
   void Members(MemberTable& table) override;
 
  private:
@@ -35,7 +34,6 @@ class PartyQuickPanel final : public HudWindow {
   void PaintBuffs(engine::Gui& gui, engine::Rect beside, const PartyMate& mate) const;
 
   const engine::GuiStyle name_, gone_, level_;  // ready-made: all rows are drawn in each frame
-  std::vector<PartyMate> sample_;               // shown while it is open without a party
 };
 
 }  // namespace hud

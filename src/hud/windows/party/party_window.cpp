@@ -24,18 +24,13 @@ constexpr engine::Color Friend = engine::Color::Rgb(0x9AFFD0);
 
 }  // namespace
 
-std::span<const PartyMate> PartyWindow::Shown() const {
-  const std::span<const PartyMate> mates = Mates();
-  return mates.empty() ? std::span<const PartyMate>(sample_) : mates;
-}
-
 void PartyWindow::Members(MemberTable& table) {
   FramedWindow::Members(table);
   table.AddOperation("Invite", [this] { Invite(); });
   table.AddOperation("Leave", [this] { Leave(); });
   table.AddOperation("Settings", [this] { Settings(); });
   table.AddOperation("Press", [this](int index) {
-    const auto mates = Shown();
+    const auto mates = Mates();
     if (index < 0 || static_cast<std::size_t>(index) >= mates.size()) return;
     chosen_ = mates[static_cast<std::size_t>(index)].Number;
     Choose(chosen_);
@@ -45,39 +40,11 @@ void PartyWindow::Members(MemberTable& table) {
   });
 }
 
-void PartyWindow::Sample(std::string_view text) {
-  Open = true;
-  if (text == "alone" || !Mates().empty()) return;
-  sample_ = {{.Number = 1, .Name = "Maren", .Guild = "Weavers", .Level = 34, .Own = true},
-             {.Number = 2,
-              .Name = "Isolde",
-              .Guild = "Weavers",
-              .Level = 33,
-              .Health = 0.9f,
-              .Mana = 0.7f,
-              .Distance = 12},
-             {.Number = 3,
-              .Name = "Corvin",
-              .Level = 35,
-              .Health = 0.8f,
-              .Mana = 0.3f,
-              .Distance = 240,
-              .Leads = true},
-             {.Number = 4,
-              .Name = "Tamsin",
-              .Guild = "Salt Road",
-              .Level = 34,
-              .Health = 0,
-              .Mana = 0,
-              .Dead = true},
-             {.Number = 5, .Name = "Edda", .Level = 31, .Lost = true}};
-}
-
 void PartyWindow::DrawBody(Gui& gui, engine::Vec2 size) {
   const WindowBody body = DivideWindow(size);
   const Rect& all = body.Contents;
   const float buttons = 2 * Button + Gap;
-  const std::span<const PartyMate> mates = Shown();
+  const std::span<const PartyMate> mates = Mates();
   DrawTerms(gui, {all.x, all.y, all.width, TermsHeight}, !mates.empty());
   const Rect rows{all.x, all.y + TermsHeight, all.width, all.height - TermsHeight - buttons - Gap};
   const float row = std::clamp(

@@ -26,7 +26,6 @@ class PartyWindow final : public FramedWindow {
       Settings{*this, "Settings"};
 
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
   void ForgetCharacter() override {
     FramedWindow::ForgetCharacter();
     chosen_ = 0;
@@ -37,15 +36,13 @@ class PartyWindow final : public FramedWindow {
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
 
  private:
-  std::span<const PartyMate> Shown() const;
   void DrawTerms(engine::Gui& gui, engine::Rect at, bool together) const;
   void DrawAlone(engine::Gui& gui, engine::Rect at) const;
   void DrawMate(engine::Gui& gui, engine::Rect row, const PartyMate& mate, bool chosen) const;
   void DrawButtons(engine::Gui& gui, engine::Rect at, std::span<const PartyMate> mates);
 
   std::string terms_;
-  std::uint32_t chosen_ = 0;       // whom a press on "Expel" means; 0: nobody
-  std::vector<PartyMate> sample_;  // shown in place of nobody
+  std::uint32_t chosen_ = 0;  // whom a press on "Expel" means; 0: nobody
 };
 
 }  // namespace hud

@@ -46,7 +46,6 @@ void PartyMatchWindow::ForgetCharacter() {
   FramedWindow::ForgetCharacter();
   wish_ = {};
   terms_ = {};
-  sample_.clear();
   writes_ = false;
   list_.Choose(0);
 }
@@ -57,25 +56,10 @@ void PartyMatchWindow::Members(MemberTable& table) {
   table.AddOperation("Form", [this] { OpenForm(); });
 }
 
-void PartyMatchWindow::Sample(std::string_view text) {
-  Open = true;
-  sample_ = {{.Number = 1,
-              .LeaderName = "Corvin",
-              .Title = "Rams behind the mill",
-              .Members = 3,
-              .MaxMembers = 8,
-              .MinLevel = 5,
-              .MaxLevel = 40},
-             {.Number = 2,
-              .LeaderName = "Isolde",
-              .Title = "강가에서 사냥",
-              .Purpose = net::MatchPurpose::Quests,
-              .Members = 1,
-              .MaxMembers = 4,
-              .MinLevel = 1,
-              .MaxLevel = 255}};
-  Changed();
-  if (text == "register") OpenForm();
+bool PartyMatchWindow::Turn(std::string_view page) {
+  writes_ = false;
+  if (page == "register") OpenForm();
+  return page.empty() || writes_;
 }
 
 const PartyMatchEntry* PartyMatchWindow::Find(std::uint32_t number) const {
@@ -98,8 +82,6 @@ ListRow PartyMatchWindow::RowOf(const PartyMatchEntry& listing) const {
 
 void PartyMatchWindow::AskRows() {
   board_ = Shown();
-  if (!board_.Listings.empty()) sample_.clear();
-  if (!sample_.empty()) board_.Listings = sample_;
   list_.SetColumns({{"No.", 0.45f},
                     {"Leader", 0.95f},
                     {"Title", 2.35f},
@@ -150,7 +132,7 @@ void PartyMatchWindow::DrawSearch(Gui& gui, Rect at) {
   if (searches)
     Search(wish_);
   else if (again)
-    Turn(board_.Page);
+    TurnTo(board_.Page);
 }
 
 void PartyMatchWindow::ShowDetails(std::uint32_t number) {
@@ -264,7 +246,7 @@ void PartyMatchWindow::DrawFooter(Gui& gui, Rect at) {
   if (const auto wait = Waits()) {
     const Rect all{at.x + Pages + Gap, top + 6, at.width - Pages - Gap, Button - 12};
     DrawBoardWait(gui, skin_, all, *wait);
-    if (page) Turn(*page);
+    if (page) TurnTo(*page);
     return;
   }
   const PartyMatchEntry* chosen = ChosenOther();
@@ -277,7 +259,7 @@ void PartyMatchWindow::DrawFooter(Gui& gui, Rect at) {
   if (whispers) Whisper(chosen->LeaderName);
   if (joins) Join(chosen->Number);
   if (any) AskToJoinAny();
-  if (page) Turn(*page);
+  if (page) TurnTo(*page);
 }
 
 const PartyMatchEntry* PartyMatchWindow::ChosenOther() const {
@@ -306,10 +288,10 @@ std::string PartyMatchWindow::PartyMatchCommand(std::string_view word,
   } else if (word == "search") {
     Search(wish_);
   } else if (word == "refresh") {
-    Turn(board_.Page);
+    TurnTo(board_.Page);
   } else if (word == "page") {
     if (!number(0) || *number(0) < 1 || *number(0) > board_.Pages) return "fail: page n";
-    Turn(*number(0) - 1);
+    TurnTo(*number(0) - 1);
   } else if (word == "select") {
     const std::uint32_t listing = list_.NumberAt(number(0).value_or(0) - 1);
     if (listing == 0) return "fail: row";

@@ -37,7 +37,7 @@ class PartyMatchWindow final : public FramedWindow {
   engine::Callback<std::string(std::uint8_t kind)> TermsOf{*this, "TermsOf"};  // in words
 
   engine::Callback<void(const Wish&)> Search{*this, "Search"};
-  engine::Callback<void(int page)> Turn{*this, "Turn"};
+  engine::Callback<void(int page)> TurnTo{*this, "TurnTo"};
   engine::Callback<void(std::uint32_t number)> Join{*this, "Join"};
   engine::Callback<void(const std::string& leader)> Whisper{*this, "Whisper"};
   engine::Callback<void(const Wish&)> JoinAny{*this, "JoinAny"};  // of all that fit, in turn
@@ -54,7 +54,7 @@ class PartyMatchWindow final : public FramedWindow {
   void OnOpened() override;
   void ForgetCharacter() override;
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
 
  protected:
   void AskRows() override;
@@ -76,7 +76,6 @@ class PartyMatchWindow final : public FramedWindow {
 
   BoardList list_;
   Board board_;
-  std::vector<net::PartyMatchEntry> sample_;  // shown in place of an empty board
   Wish wish_;
   bool writes_ = false;  // the form of the own listing is open
   net::MatchTerms terms_;

@@ -204,10 +204,10 @@ void CosPageWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
     Rename();
 }
 
-void CosPageWindow::Sample(std::string_view text) {
-  Page = text == "bag" ? Bag : text == "settings" ? Settings : Info;
+bool CosPageWindow::Turn(std::string_view page) {
+  Page = page == "bag" ? Bag : page == "settings" ? Settings : Info;
   Changed();
-  Open = true;
+  return page.empty() || Page != Info;
 }
 
 }  // namespace hud

@@ -69,7 +69,7 @@ class CosPageWindow final : public BagWindow {
   void ShowPet(std::uint32_t id);
   void SetPage(int page);  // the nearest that this pet has
 
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void Members(MemberTable& table) override;
   void OnOpened() override;
   void ForgetCharacter() override;

@@ -17,7 +17,6 @@ class PetFilterWindow final : public FramedWindow {
   engine::Callback<bool(int kind)> IsOn{*this, "IsOn"};
   engine::Callback<void(int kind, bool on)> Switch{*this, "Switch"};
 
-  void Sample(std::string_view) override { Open = true; }
   void Members(MemberTable& table) override;
   void OnOpened() override;
 

@@ -65,8 +65,4 @@ void QuickSlotPicker::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   Choose(chosen.Kind, chosen.Id);
 }
 
-void QuickSlotPicker::Sample(std::string_view) {
-  ShowFor(1);
-}
-
 }  // namespace hud

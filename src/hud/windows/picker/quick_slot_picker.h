@@ -23,8 +23,6 @@ class QuickSlotPicker final : public FramedWindow {
   void ShowFor(int slot);  // opens at the first tab that has something for it
   int Slot() const { return slot_; }
 
-  void Sample(std::string_view text) override;
-
  protected:
   void AskRows() override;
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

@@ -27,7 +27,7 @@ Rect BuffTipBox::Draw(engine::Gui& gui, const HudScreen& screen) {
     gui.Use();
     return {};
   }
-  const std::vector<PremiumTicket> tickets = sample_.empty() ? Tickets() : sample_;
+  const std::vector<PremiumTicket> tickets = Tickets();
   if (tickets.empty()) {
     Close();
     return {};
@@ -65,15 +65,6 @@ void BuffTipBox::DrawTicket(engine::Gui& gui, Rect at, const PremiumTicket& tick
       DrawCheckBox(gui, {"works", ticket.Category}, {at.Right() - Switch, at.y + 10, Switch, 46},
                    ticket.Works, ticket.Works ? skin_.Word("Works") : skin_.Word("Rests"));
   if (on != ticket.Works) TogglePremiumBuff(ticket);
-}
-
-void BuffTipBox::Sample(std::string_view) {
-  constexpr std::uint32_t Ticket = 9278, GreatTicket = 22928;
-  constexpr double Day = 86'400;
-  sample_ = {{.Category = 3, .RefId = Ticket, .Name = "Weaver's Luck", .TodayLeft = 9000},
-             {.Category = 9, .RefId = GreatTicket, .Name = "Weaver's Great Luck"}};
-  for (PremiumTicket& ticket : sample_) ticket.Until = 25 * Day;
-  Open = true;
 }
 
 }  // namespace hud

@@ -26,13 +26,9 @@ class BuffTipBox final : public HudWindow {
   engine::Callback<void(const PremiumTicket&)> TogglePremiumBuff{*this, "TogglePremiumBuff"};
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view text) override;
-  void OnClosed() override { sample_.clear(); }
 
  private:
   void DrawTicket(engine::Gui& gui, engine::Rect at, const PremiumTicket& ticket);
-
-  std::vector<PremiumTicket> sample_;
 };
 
 }  // namespace hud

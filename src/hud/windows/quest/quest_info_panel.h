@@ -27,8 +27,6 @@ class QuestInfoPanel final : public FramedWindow {
     return rows.empty() ? 0 : rows.front().Quest;
   }
 
-  void Sample(std::string_view) override { Open = true; }
-
  protected:
   void AskRows() override { rows_ = News(); }
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

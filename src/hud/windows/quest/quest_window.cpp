@@ -309,10 +309,10 @@ void QuestWindow::DrawButtons(engine::Gui& gui, const Quest& quest, Rect at) {
 }
 
 // Its callbacks answer as in play: whoever stages it gives the character some quests first.
-void QuestWindow::Sample(std::string_view text) {
-  Open = true;
+bool QuestWindow::Turn(std::string_view page) {
   AskRows();
-  if (text == "page") ShowQuestPaper(FirstListedQuest());
+  if (page == "page") ShowQuestPaper(FirstListedQuest());
+  return page.empty() || page == "page";
 }
 
 }  // namespace hud

@@ -61,7 +61,7 @@ class QuestWindow final : public FramedWindow {
   void Close() override;
   void OnClosed() override;
   void Members(MemberTable& table) override;
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void ForgetCharacter() override;
 
  protected:

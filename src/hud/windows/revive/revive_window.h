@@ -34,7 +34,6 @@ class ReviveWindow final : public FramedWindow {
     FramedWindow::Close();
     if (!Waits) PutAway();
   }
-  void Sample(std::string_view) override { Open = true; }
 
  protected:
   void AskRows() override;

@@ -25,7 +25,6 @@ class SchedulesWindow final : public FramedWindow {
   engine::Callback<void(std::int32_t event)> Join{*this, "Join"}, Remind{*this, "Remind"};
 
   void OnOpened() override { RequestScheduleList(); }
-  void Sample(std::string_view) override { Open = true; }
   void ForgetCharacter() override {
     FramedWindow::ForgetCharacter();
     events_.clear();

@@ -26,7 +26,6 @@ class OmbrelisMenuPanel final : public FramedWindow {
   bool Press(std::string_view label);
 
   void OnOpened() override;
-  void Sample(std::string_view) override { Open = true; }
   void Members(MemberTable& table) override;
 
  protected:

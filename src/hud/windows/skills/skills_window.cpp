@@ -273,9 +273,9 @@ void SkillsWindow::DrawBody(engine::Gui& gui, engine::Vec2) {
   DrawFooter(gui, *own);
 }
 
-void SkillsWindow::Sample(std::string_view text) {
-  Page = text == "force" ? 4 : 0;
-  Open = true;
+bool SkillsWindow::Turn(std::string_view page) {
+  Page = page == "force" ? 4 : 0;
+  return page.empty() || Page != 0;
 }
 
 }  // namespace hud

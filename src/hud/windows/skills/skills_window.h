@@ -50,7 +50,7 @@ class SkillsWindow final : public FramedWindow {
 
   // Its tip in the middle of the window, as a held finger opens it.
   void ShowTipOf(const Skill& skill);
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void Members(MemberTable& table) override;
   void OnOpened() override;
   void OnClosed() override;

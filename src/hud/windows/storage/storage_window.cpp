@@ -85,8 +85,9 @@ void StorageWindow::DrawBody(engine::Gui& gui, engine::Vec2 size) {
   DrawFooter(gui, body.Footer);
 }
 
-void StorageWindow::Sample(std::string_view text) {
-  ShowStorage(text == "guild");
+bool StorageWindow::Turn(std::string_view page) {
+  ShowStorage(page == "guild");
+  return page.empty() || page == "guild";
 }
 
 }  // namespace hud

@@ -31,7 +31,7 @@ class StorageWindow final : public BagWindow {
   engine::Callback<void(bool order)> Tidy{*this, "Tidy"};
 
   void ShowStorage(bool guild);  // opens
-  void Sample(std::string_view text) override;
+  bool Turn(std::string_view page) override;
   void Members(MemberTable& table) override;
   void ForgetCharacter() override;
 

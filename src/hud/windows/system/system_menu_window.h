@@ -19,8 +19,6 @@ class SystemMenuWindow final : public FramedWindow {
   engine::Callback<bool()> IsAlone{*this,
                                    "IsAlone"};  // without a server: it leads back to the start
 
-  void Sample(std::string_view) override { Open = true; }
-
  protected:
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;
   engine::Vec2 Size() const override;

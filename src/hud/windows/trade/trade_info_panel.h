@@ -21,8 +21,6 @@ class TradeInfoPanel final : public FramedWindow {
   engine::Callback<std::vector<Good>()> Goods{*this, "Goods"};
   engine::Callback<void(std::uint32_t refId)> AskPrice{*this, "AskPrice"};
 
-  void Sample(std::string_view) override { Open = true; }
-
  protected:
   void AskRows() override { goods_ = Goods(); }
   void DrawBody(engine::Gui& gui, engine::Vec2 size) override;

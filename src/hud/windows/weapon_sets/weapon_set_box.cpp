@@ -1,6 +1,5 @@
 #include "hud/windows/weapon_sets/weapon_set_box.h"
 
-#include "engine/platform/numbers.h"
 #include "hud/kit/buttons.h"
 #include "hud/kit/item_slot.h"
 #include "hud/kit/short_text.h"
@@ -65,10 +64,6 @@ void WeaponSetBox::DrawBody(engine::Gui& gui) {
                  skin_.TextOr("TVM_WEAPONSET_CLEAR", "Clear"), {.Enabled = HoldsAnything(set_)});
   if (saves) Save(set_);
   if (clears) Clear(set_);
-}
-
-void WeaponSetBox::Sample(std::string_view text) {
-  OpenFor(engine::ParseInteger<int>(text).value_or(1) - 1);
 }
 
 }  // namespace hud

@@ -17,7 +17,6 @@ class WeaponSetBox final : public HudWindow {
   void OpenFor(int set);
 
   engine::Rect Draw(engine::Gui& gui, const HudScreen& screen) override;
-  void Sample(std::string_view text) override;
 
  private:
   void DrawBody(engine::Gui& gui);
