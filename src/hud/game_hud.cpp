@@ -198,19 +198,27 @@ std::vector<std::string> GameHud::UnfilledCallbacks() {
   return names;
 }
 
+namespace {
+
+void LogInterface(const GameHud& hud) {
+  if (hud.LogsKeys)
+    engine::LogGame(fmt::format("PC key F12: interface {}", hud.UiHidden ? "hidden" : "shown"));
+}
+
+}  // namespace
+
 bool GameHud::HandlePcKey(const KeyStroke& key) {
   const bool deaf = EditsLayout(*this) || KeysOff();
   const auto action = deaf ? std::nullopt : Keys.ActionOf(key);
   if (!action) return false;
-  if (LogsKeys)
-    engine::LogGame(fmt::format("PC key {}: {}", std::string_view(NameOf(key)),
-                                std::string_view(NameOf(*action))));
+  if (LogsKeys) engine::LogGame(fmt::format("PC key {}", std::string_view(NameOf(*action))));
   switch (action->Code) {
     case KeyAction::QuickSlot:
       SlotPressed(Quick->SlotAt(action->Argument));
       return true;
     case KeyAction::Interface:
       UiHidden = !UiHidden;
+      LogInterface(*this);
       return true;
     case KeyAction::ItemMall:
       return Windows.OpenWindow("Mall");
@@ -242,6 +250,7 @@ void GameHud::HearWhileHidden(engine::Gui& gui) {
   const auto action = Keys.ActionOf({event.Key, event.Control, event.Alt});
   if (event.Key != engine::Key::Escape && (!action || action->Code != KeyAction::Interface)) return;
   UiHidden = false;
+  LogInterface(*this);
   gui.Use();
 }
 

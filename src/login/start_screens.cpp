@@ -112,15 +112,17 @@ ScreenQuestion StartScreens::Question() const {
   const net::SessionState state = services_.Flow.State();
   const gamedata::StoreState store = services_.Data.State();
   const WorldLoading& loading = services_.Loading;
-  return {.State = state,
-          .DataLoading = store == gamedata::StoreState::Loading || sceneComes_,
-          .WorldIsLoading = loading.IsWorldLoading(state, store == gamedata::StoreState::Ready,
-                                                   OwnEngine().Time().RealTime()),
-          .WorldOpen = state == net::SessionState::InGame && loading.WorldReady,
-          .HasPictures = HasPictures(),
-          .HasStage = services_.Backdrop.Scene() != nullptr,
-          .ServerScreenWanted = services_.Flow.ServerScreenWanted,
-          .HasPreview = !services_.Characters.PreviewCharacters.empty()};
+  return {
+      .State = state,
+      .DataLoading = store == gamedata::StoreState::Loading || sceneComes_,
+      .WorldIsLoading = loading.IsWorldLoading(state, store == gamedata::StoreState::Ready,
+                                               OwnEngine().Time().RealTime()),
+      .WorldOpen = state == net::SessionState::InGame && loading.WorldReady,
+      .HasPictures = HasPictures(),
+      .HasStage = services_.Backdrop.Scene() != nullptr,
+      // The list of the game's things shows among the plain screens, too.
+      .ServerScreenWanted = services_.Flow.ServerScreenWanted || services_.Settings.DataBrowserOpen,
+      .HasPreview = !services_.Characters.PreviewCharacters.empty()};
 }
 
 bool StartScreens::HasPictures() const {
@@ -164,9 +166,8 @@ void StartScreens::OnFrame() {
   } else if (services_.Loading.LoadingScreenStart < 0) {
     services_.Loading.LoadingScreenStart = time.RealTime();
   }
-  if (captcha_.Use(services_.Settings.PreviewImageCode && !services_.Lists.ImageCode
-                       ? std::make_shared<const net::CaptchaImage>(MadeUpCaptcha())
-                       : services_.Lists.ImageCode))
+  if (services_.Settings.PreviewImageCode && !madeUpCode_) madeUpCode_ = MadeUpCaptcha();
+  if (captcha_.Use(madeUpCode_ ? madeUpCode_ : services_.Lists.ImageCode))
     imageCode_.CodeText.clear();
 
   const LoginScene* scene = services_.Backdrop.Scene();

@@ -66,6 +66,7 @@ class StartScreens : public engine::Component {
   CharacterCreationWindow creation_;
   ImageCodeWindow imageCode_;
   CaptchaTexture captcha_;
+  std::shared_ptr<const net::CaptchaImage> madeUpCode_;  // in place of the server's
   hud::GameMessageBox exitBox_;
   // These need the engine.
   std::unique_ptr<hud::StatusBox> status_;

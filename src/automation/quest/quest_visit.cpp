@@ -4,6 +4,7 @@
 #include "features/npc/npc_menu.h"
 #include "features/own/own_character.h"
 #include "features/quests/quest_talks.h"
+#include "features/quests/quest_texts.h"
 #include "world/entities/entity_manager.h"
 #include "world/entities/entity_search.h"
 
@@ -69,11 +70,15 @@ Errand::Deed QuestVisit::Speak() {
   const auto find = [&](QuestTalkKind kind) {
     return features::PickQuestOption(services_.Data, *own, page->Keys, kind, quest_);
   };
-  int line = find(kind_);
-  if (line < 0 && chosen_) line = find(QuestTalkKind::Confirm);
+  QuestTalkKind said = kind_;
+  int line = find(said);
+  if (line < 0 && chosen_) line = find(said = QuestTalkKind::Confirm);
   if (line < 0) return Errand::Deed::Fails;
   chosen_ = true;
-  services_.Pages.AnswerNpcTalkPage(page->Numbers[static_cast<std::size_t>(line)]);
+  const auto at = static_cast<std::size_t>(line);
+  const std::string& key = page->Keys[at];
+  features::LogQuestOption(said, quest_, line, features::QuestText(services_.Data, key), key);
+  services_.Pages.AnswerNpcTalkPage(page->Numbers[at]);
   return Errand::Deed::Asked;
 }
 

@@ -9,7 +9,6 @@
 #include "devtools/console/dev_console.h"
 #include "devtools/console/town_commands.h"
 #include "devtools/staging/stage.h"
-#include "engine/log/app_log.h"
 #include "engine/platform/texts.h"
 #include "features/quests/quest_dumps.h"
 #include "features/quests/quest_lines.h"
@@ -140,8 +139,7 @@ void QuestCommands::Press(const DevCommandLine& command, bool turnsIn) {
                                     fmt::format("fail: no line for {} {} in {}", NameOf(kind), code,
                                                 town_.DescribeNpcWindow()));
   const auto at = static_cast<std::size_t>(line);
-  engine::LogGame(fmt::format("NPCACT quest {} {}: press {}. {} [{}]", NameOf(kind), code, line + 1,
-                              labels[at], keys[at]));
+  features::LogQuestOption(kind, code, line, labels[at], keys[at]);
   stage_.App().Start(console_.ReplyDevCommandAfter(command, Settles, [this, line] {
     return fmt::format("ok pressed {}, now {}{}, {}", line + 1, town_.DescribeNpcWindow(),
                        stage_.Hud().Quest->IsRewardOpen() ? ", reward window open" : "",

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/core/routine.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
 #include "features/items/bag.h"
@@ -159,6 +160,22 @@ void StageMove(const Stage& stage, std::string_view slots) {
   if (item) stage.Get<features::Bag>().MoveInventoryItem(*item, *to, 0);
 }
 
+// The tip of what lies in that slot, which gets better while one reads.
+engine::Routine ShowChangingTip(const Stage& stage, int slot) {
+  constexpr double Reads = 3;  // seconds
+  stage.Hud().Inventory->ShowTipOf(slot);
+  co_await engine::Seconds(Reads);
+  stage.Change([slot](net::OwnCharacterState& own) {
+    const auto item = std::ranges::find(own.Inventory, slot, &net::InventoryItem::Slot);
+    if (item == own.Inventory.end()) return;
+    if (item->Class == net::ItemClass::Equipment)
+      ++item->PlusLevel;
+    else
+      ++item->Count;
+  });
+  stage.Hud().Inventory->ShowTipOf(slot);
+}
+
 }  // namespace
 
 void AddOwnThingsStaging(Stage& stage) {
@@ -180,9 +197,8 @@ void AddOwnThingsStaging(Stage& stage) {
     const std::string way = words.Value();
     return way.empty() ? TakeBack() : Put(window.Auto.Way, way == "int" ? Intelligence : Ratio);
   });
-  // The slot whose tip shows.
   stage.Scene("-faketip", HudBuilt, [&stage](const Words& words) {
-    stage.Hud().Inventory->ShowTipOf(words.ValueOr(FirstBagSlot));
+    return ShowChangingTip(stage, words.ValueOr(FirstBagSlot));
   });
   constexpr double OnceAllIsOpen = 3;
   stage.Scene(

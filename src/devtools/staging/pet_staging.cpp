@@ -6,9 +6,11 @@
 
 #include "devtools/staging/pet_tours.h"
 #include "devtools/staging/staged_run.h"
+#include "engine/core/routine.h"
 #include "engine/log/app_log.h"
 #include "engine/platform/numbers.h"
 #include "engine/platform/texts.h"
+#include "features/npc/npc_talk.h"
 #include "features/npc/pet_sale.h"
 #include "features/pets/own_servants.h"
 #include "features/pets/pet_list.h"
@@ -228,11 +230,31 @@ TakeBack StageServants(const Stage& stage) {
                              net::GuildSoldier{lent.UniqueId, 0})});
 }
 
+namespace {
+
+engine::Routine SellTo(const Stage& stage, std::uint32_t keeper, std::uint32_t pet) {
+  auto& talk = stage.Get<features::NpcTalk>();
+  talk.TalkTo(keeper);
+  co_await engine::Until([&talk] { return talk.Offers(net::TalkOption::PetSale); });
+  stage.Get<features::PetSale>().SellCos(pet);
+}
+
+// Only who keeps a stable buys it: one comes, and is talked to.
+TakeBack OfferPet(Stage& stage, std::uint32_t pet) {
+  const gamedata::ObjectRow* keeper = stage.Data().ObjectByCodeName("NPC_CH_HORSE");
+  if (!keeper) return {};
+  net::SpawnRecord shown;
+  shown.Kind = net::EntityKind::Npc;
+  shown.RefId = keeper->Id;
+  shown.UniqueId = stage.NewId();
+  shown.Position = stage.Land().ToRegion(stage.Player().Position + engine::Vec3(16, 0, 16));
+  return AllOf({stage.Bring(shown), stage.Run(SellTo(stage, shown.UniqueId, pet))});
+}
+
 // Whoever is out, or one of that kind.
-TakeBack StagePetSale(const Stage& stage, std::uint32_t refId) {
-  auto& servants = stage.Get<features::OwnServants>();
-  auto& sale = stage.Get<features::PetSale>();
-  if (refId == 0 && servants.Current() != 0) return sale.SellCos(servants.Current()), TakeBack();
+TakeBack StagePetSale(Stage& stage, std::uint32_t refId) {
+  const std::uint32_t out = stage.Get<features::OwnServants>().Current();
+  if (refId == 0 && out != 0) return OfferPet(stage, out);
   constexpr std::uint32_t Usual = 2184;
   const gamedata::ObjectRow* row = stage.Data().ObjectById(refId != 0 ? refId : Usual);
   if (!row || !row->AsCreature()) {
@@ -246,10 +268,12 @@ TakeBack StagePetSale(const Stage& stage, std::uint32_t refId) {
   pet.HasInventory = true;
   pet.BagSize = 14;
   pet.SecondKind = 1;
+  engine::LogGame(fmt::format("FAKECOSSELL {} CanSell {}", row->CodeName, row->CanSell));
   TakeBack back = StagePet(stage, pet, {0, -16});
-  sale.SellCos(pet.UniqueId);
-  return back;
+  return AllOf({std::move(back), OfferPet(stage, pet.UniqueId)});
 }
+
+}  // namespace
 
 void AddPetStaging(Stage& stage) {
   using enum app::SwitchMoment;

@@ -38,11 +38,11 @@ engine::Routine PickDrops(const Stage& stage) {
         [](const world::EntityRecord& one) { return one.Kind() == net::EntityKind::Item; });
     if (!drop) co_return;
     stage.Entities().Taps.PickupRequested(drop->UniqueId());
+    co_await engine::Seconds(1);
     std::string bag;
     for (const net::InventoryItem& item : stage.Own().Inventory)
       bag += fmt::format(" {}={}x{}+{}", item.Slot, item.RefId, item.Count, item.PlusLevel);
     engine::LogGame(fmt::format("FAKEPICK gold {} bag{}", stage.Own().Gold, bag));
-    co_await engine::Seconds(1);
   }
 }
 

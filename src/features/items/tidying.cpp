@@ -57,7 +57,9 @@ bool Tidying::Start(const Run& run) {
 
 void Tidying::End(const std::string& told) {
   if (!run_) return;
-  engine::LogGame(fmt::format("{} ended after {} moves{}{}", LogName(), moves_,
+  const bool ofGuild = run_->Bag.Kind == net::BagKind::GuildStorage;
+  engine::LogGame(fmt::format("{} ended after {} moves{}{}",
+                              ofGuild ? fmt::format("{} auto", run_->Log) : LogName(), moves_,
                               told.empty() ? "" : ": ", told));
   run_.reset();
 }

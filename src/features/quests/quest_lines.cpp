@@ -1,7 +1,9 @@
 #include "features/quests/quest_lines.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
+#include "engine/log/app_log.h"
 #include "gamedata/store/game_data_context.h"
 #include "gamedata/store/reference_data.h"
 #include "gamedata/tables/quest_walk_table.h"
@@ -48,6 +50,12 @@ int PickQuestOption(const gamedata::GameDataContext& data, const net::OwnCharact
     if (const int line = find([&](const std::string& key) { return key == wanted; }); line >= 0)
       return line;
   return -1;
+}
+
+void LogQuestOption(QuestTalkKind kind, std::string_view code, int line, std::string_view label,
+                    std::string_view key) {
+  engine::LogGame(fmt::format("NPCACT quest {} {}: press {}. {} [{}]", NameOf(kind), code, line + 1,
+                              label, key));
 }
 
 }  // namespace features

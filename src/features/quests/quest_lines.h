@@ -22,5 +22,7 @@ std::string_view NameOf(QuestTalkKind kind);
 // that he may take or has done.
 int PickQuestOption(const gamedata::GameDataContext& data, const net::OwnCharacterState& own,
                     std::span<const std::string> keys, QuestTalkKind kind, std::string_view code);
+void LogQuestOption(QuestTalkKind kind, std::string_view code, int line, std::string_view label,
+                    std::string_view key);
 
 }  // namespace features

@@ -31,7 +31,7 @@ engine::Handle<engine::Texture> CaptchaTexture::Get() {
   return texture_.get();
 }
 
-net::CaptchaImage MadeUpCaptcha() {
+std::shared_ptr<const net::CaptchaImage> MadeUpCaptcha() {
   constexpr int Width = 200, Height = 64;
   net::CaptchaImage image{.Width = Width, .Height = Height};
   image.Pixels.resize(Width * Height);
@@ -50,7 +50,7 @@ net::CaptchaImage MadeUpCaptcha() {
   for (int x = 96; x <= 103; ++x)
     for (int y = 24; y <= 39; ++y) set(x, y);
   image.UnpackedSize = Width * Height / 8;
-  return image;
+  return std::make_shared<const net::CaptchaImage>(std::move(image));
 }
 
 }  // namespace login

@@ -24,6 +24,6 @@ class CaptchaTexture {
 std::unique_ptr<engine::Texture> CaptchaToTexture(const net::CaptchaImage& image);
 
 // Stands in for the server's: two lines that cross, a block and some dots, always the same.
-net::CaptchaImage MadeUpCaptcha();
+std::shared_ptr<const net::CaptchaImage> MadeUpCaptcha();
 
 }  // namespace login

@@ -16,9 +16,11 @@
 #include "engine/platform/texts.h"
 #include "hud/game_hud.h"
 #include "hud/registry/window_rows.h"
+#include "hud/windows/amount/store_amount_box.h"
 #include "hud/windows/guild/guild_window.h"
 #include "hud/windows/system/system_menu_window.h"
 #include "net/records/academy.h"
+#include "net/records/bag_rules.h"
 #include "net/records/exchange.h"
 #include "net/records/field_printer.h"
 #include "net/records/guild.h"
@@ -190,6 +192,23 @@ TEST_F(ScenesTest, EachLeavesAllAsItWas) {
   std::cout << fmt::format("{} scenes, {:.1f} s of processor time with the client's start\n",
                            stage().Scenes().size(),
                            static_cast<double>(std::clock()) / CLOCKS_PER_SEC);
+}
+
+TEST_F(ScenesTest, AStablekeeperIsOfferedTheHorse) {
+  stage().Say({"-fakecossell", "2184"});
+  EXPECT_TRUE(app_.Until([&] { return stage().Hud().StoreBox->IsOpen(); }));
+}
+
+TEST_F(ScenesTest, TheThingOfATipChangesWhileOneReads) {
+  constexpr int Slot = net::FirstBagSlot;
+  stage().Say({"-fakeinv"});
+  stage().Say({"-faketip", std::to_string(Slot)});
+  ASSERT_TRUE(net::ItemIn(stage().Own().Inventory, Slot));
+  const net::InventoryItem before = *net::ItemIn(stage().Own().Inventory, Slot);
+  EXPECT_TRUE(app_.Until([&] {
+    const net::InventoryItem& now = *net::ItemIn(stage().Own().Inventory, Slot);
+    return now.PlusLevel + now.Count == before.PlusLevel + before.Count + 1;
+  }));
 }
 
 TEST_F(ScenesTest, AWarIsTypedAndTakenBack) {
