@@ -33,24 +33,28 @@ std::string_view TextOf(Witness& see, std::string_view key) {
 void FallsAsleepInTime(Witness& see) {
   struct Times {
     double Touched, Harmed, Awake;
+    double Idle;  // he didn't hunt, or slept: only then does his time begin anew
     bool Dark;
   };
-  see.EachFrame([&see, last = Times{see.Now(), see.Now(), see.Now(), false}]() mutable {
-    constexpr double Minute = 60, Slack = 20, Own = 2;
+  see.EachFrame([&see, last = Times{see.Now(), see.Now(), see.Now(), see.Now(), false}]() mutable {
+    constexpr double Minute = 60, Slack = 20, Own = 2, Warning = 14;
     const auto& input = see.Client.Engine().Inputs();
     const bool away = see.Client.Engine().Phone().IsPaused();  // it takes a finger to come back
     if (away || !input.GuiEvents().empty() || !input.Touches().empty()) last.Touched = see.Now();
     if (away || !see.IsQuiet()) last.Harmed = see.Now();
     const auto& macro = see.Client.Get<automation::HuntSettings>().Macro();
-    const bool may = see.Client.Get<automation::AutoHunt>().Engine().IsHunting() &&
-                     see.Client.Get<automation::HuntRights>().PremiumSeconds() > 0;
+    const bool hunts = see.Client.Get<automation::AutoHunt>().Engine().IsHunting();
+    const bool may = hunts && see.Client.Get<automation::HuntRights>().PremiumSeconds() > 0;
     const double rests = see.Now() - std::max(last.Touched, last.Awake);
+    const double untouched = see.Now() - std::max(last.Touched, last.Idle);
     const double wished = macro.SleepMinutes * Minute;
     const bool fell = !std::exchange(last.Dark, IsDark(see)) && last.Dark;
     if (fell && see.HandsIdle() > Own && see.IsQuiet() &&
-        (!may || !macro.SleepMode || rests < wished - Slack))
+        (!may || !macro.SleepMode || untouched < wished - Slack || rests < Warning))
       see.Fail(fmt::format("The screen goes dark by itself after {:.0f} s, and he has said {}",
-                           rests, macro.SleepMode ? fmt::format("{}", wished) : "never"));
+                           std::min(rests, untouched),
+                           macro.SleepMode ? fmt::format("{}", wished) : "never"));
+    if (!hunts || last.Dark) last.Idle = see.Now();
     if (!may || !macro.SleepMode || last.Dark) last.Awake = see.Now();
     if (std::min(rests, see.Now() - std::max(last.Harmed, last.Awake)) > wished + Slack)
       see.Fail(fmt::format("Nobody has touched anything for {:.0f} s, and the screen still shines",
