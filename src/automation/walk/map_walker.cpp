@@ -163,6 +163,7 @@ void MapWalker::End() {
   doubts_.clear();
   closed_.clear();
   isAtWall_ = false;
+  greets_ = 0;
 }
 
 void MapWalker::StopRoute() {
@@ -307,7 +308,11 @@ void MapWalker::Greet(std::uint32_t somebody, bool talks) {
   around_.Player->Turned(world::Yaw::Of(him->Position - around_.Player->Position));
   around_.Entities->Taps.SelectEntity(somebody);
   std::function<void()> then;
-  if (talks) then = [this, somebody] { services_.Talk.TalkTo(somebody); };
+  greets_ = somebody;
+  if (talks)
+    then = [this, somebody] {
+      if (greets_ == somebody) services_.Talk.TalkTo(somebody);
+    };
   services_.View.Toward(him->Position, talks ? RightOfWindow : LeftOfButtons, std::move(then));
 }
 

@@ -143,6 +143,7 @@ class MapWalker {
   std::uint32_t generation_ = 0;  // of the data that the way was found with
   WalkPoint asked_;               // where he stood then, or near there
   bool isAtWall_ = false;         // the last one began behind it
+  std::uint32_t greets_ = 0;      // whom he turns to; 0: nobody, or he has gone on
   std::vector<RouteLeg> legs_;
   std::size_t corner_ = 0;            // of the first leg; where he goes now
   std::optional<engine::Vec3> goal_;  // the same in the world, once he has been told

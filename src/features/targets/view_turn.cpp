@@ -15,6 +15,9 @@ namespace features {
 
 void ViewTurn::Toward(engine::Vec3 somebody, float aside, std::function<void()> then) {
   constexpr float Pitch = 15;
+  // Who only shows himself meanwhile keeps nobody from what he was about to do.
+  if (!then && turn_) then = std::move(turn_->Then);
+  turn_.reset();
   const world::PlayerController* player = around_.Player.Get();
   const engine::Vec3 way = player ? somebody - player->Position : engine::Vec3(0);
   if (!player || player->Camera.Resting || std::hypot(way.x, way.z) < 0.001f) {

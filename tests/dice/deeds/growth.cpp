@@ -67,7 +67,7 @@ bool Learn(Player& player) {
     player.Sees.ExpectAsk<net::RaiseMastery>(
         "He raises " + player.With,
         [mastery](const net::RaiseMastery& ask) { return ask.Mastery == mastery; });
-  player.Hud().Practice->LevelUp();
+  if (rises) player.Hud().Practice->LevelUp();  // else its button is grey
   return true;
 }
 

@@ -207,7 +207,7 @@ void IsToldWhyItEnds(Witness& see) {
   });
 }
 
-// Who was led to somebody speaks to him.
+// Who was led to somebody speaks to him, once he sees him.
 void SpeaksOnceHeIsThere(Witness& see) {
   using Kind = automation::QuestWalkGoal::Kind;
   see.EachFrame([&see, quest = 0u, hunts = false, lines = std::uint64_t{0}]() mutable {
@@ -219,9 +219,12 @@ void SpeaksOnceHeIsThere(Witness& see) {
     const bool hunted = std::exchange(hunts, run.Goal() && run.Goal()->Is == Kind::Hunt);
     const std::uint64_t told = std::exchange(lines, hud->SystemLog->Lines().Added());
     if (before != 0 && quest == 0 && !hunted && lines == told && see.IsQuiet() &&
-        see.HandsIdle() > 1 && !run.IsAutoQuestRunning() && !talk.IsPending() && !talk.Current() &&
-        !see.Client.Get<automation::MapWalker>().IsWalking())
-      see.Fail(fmt::format("He was led to somebody for quest {}, and says nothing", before));
+        see.HandsIdle() > 1 && !run.IsAutoQuestRunning())
+      see.Expect(fmt::format("He was led to somebody for quest {}, and speaks to him", before),
+                 [&see, &talk] {
+                   return talk.IsPending() || talk.Current() ||
+                          see.Client.Get<automation::MapWalker>().IsWalking();
+                 });
   });
 }
 
