@@ -236,9 +236,10 @@ void AddBuffs(Facts& facts, const std::vector<Buff>& buffs) {
 
 // As somebody looks, a line for each field; places are compared apart.
 std::string LookOf(net::SpawnRecord one) {
-  // Nobody is told how much health another one has gained with a level.
-  static const Names LeftOut{"Position",    "Angle", "Destination", "MoveByAngle",
-                             "MotionState", "Buffs", "MaxHp",       "LabelByte"};
+  // Nobody is told how much health another one has gained with a level; that a pet has just been
+  // called is told only to who is there then.
+  static const Names LeftOut{"Position", "Angle", "Destination", "MoveByAngle", "MotionState",
+                             "Buffs",    "MaxHp", "LabelByte",   "PetMarker"};
   // Things are everybody's after a while, without a word; how creatures go, each reckons by
   // himself.
   if (one.Kind == net::EntityKind::Item) one.HasOwner = false;

@@ -85,8 +85,10 @@ class StallCommands {
                                   stall.Greeting, stall.Visitors.size()));
       for (int place = 0; place < static_cast<int>(net::StallPlaces); ++place)
         if (const net::StallSlot* slot = stall.Find(place))
-          lines.push_back(fmt::format("slot {}: {} x{} {} gold (bag {})", place, NameOf(slot->Item),
-                                      slot->Count, slot->Price, slot->BagSlot));
+          lines.push_back(fmt::format("slot {}: {} x{} {} {} (bag {})", place, NameOf(slot->Item),
+                                      slot->Count,
+                                      slot->MallPrice > 0 ? slot->MallPrice : slot->Price,
+                                      slot->MallPrice > 0 ? "silk" : "gold", slot->BagSlot));
     }
     if (HasBox()) lines.push_back("input box: " + DescribeBox());
     return lines;

@@ -123,15 +123,18 @@ void Chat::OnOtherCharacter() {
   hushedUntil_ = 0;
   links_.clear();
   said_.clear();
+  aliases_.clear();
 }
 
 void Chat::Send(const hud::ChatWindow::Message& message) {
   const Link* linked = Kept(message.Link);
   const auto item = linked ? linked->Item : std::nullopt;
   if (message.Kind != ChatKind::Global) {
-    said_.push_back({message.Text, item});
+    said_.push_back({message.Text, item, message.Receiver});
     if (said_.size() > MostLinks) said_.pop_front();
-    session_->Send(net::SendChat{message.Kind, message.Receiver, message.Text, item});
+    const auto known = aliases_.find(message.Receiver);
+    const std::string& name = known == aliases_.end() ? message.Receiver : known->second;
+    session_->Send(net::SendChat{message.Kind, name, message.Text, item});
     return;
   }
   const gamedata::ReferenceData& data = kit_.Skin().Data().Data();
@@ -218,12 +221,12 @@ void Chat::Hear(const net::ChatMessage& message) {
 }
 
 // Echoes come in order; some lines have none.
-std::optional<net::InventoryItem> Chat::TakeSaidItem(const net::ChatSent& sent) {
-  const auto said = std::ranges::find(said_, sent.Text, &Said::Text);
-  if (said == said_.end()) return std::nullopt;
-  auto item = std::move(said->Item);
-  said_.erase(said_.begin(), said + 1);
-  return item;
+Chat::Said Chat::TakeSaid(const net::ChatSent& sent) {
+  const auto found = std::ranges::find(said_, sent.Text, &Said::Text);
+  if (found == said_.end()) return {sent.Text, std::nullopt, sent.Receiver};
+  Said said = std::move(*found);
+  said_.erase(said_.begin(), found + 1);
+  return said;
 }
 
 void Chat::Echo(const net::ChatSent& sent) {
@@ -252,13 +255,14 @@ void Chat::Tell(std::string_view text) {
 // As the player's own.
 void Chat::Say(const net::ChatSent& sent) {
   const ChatKind kind = sent.Kind;
-  if (kind == ChatKind::Whisper) window_.AddWhisperPartner(sent.Receiver);
+  const Said said = TakeSaid(sent);
+  const std::string& receiver = aliases_.contains(said.Receiver) ? said.Receiver : sent.Receiver;
+  if (kind == ChatKind::Whisper) window_.AddWhisperPartner(receiver);
   const net::OwnCharacterState* own = kit_.OwnCharacter();
   const std::string name = own ? own->Name : std::string();
   if (own && (kind == ChatKind::All || kind == ChatKind::GameMaster))
     Spoke.Raise({kind, own->UniqueId, name, sent.Text});
-  OnChatLine(kind, kind == ChatKind::Whisper ? sent.Receiver : name, sent.Text, true,
-             TakeSaidItem(sent));
+  OnChatLine(kind, kind == ChatKind::Whisper ? receiver : name, sent.Text, true, said.Item);
 }
 
 engine::Color Chat::InkOf(ChatKind kind, bool sent) const {
@@ -298,8 +302,10 @@ void Chat::Type(std::string line, bool sends) {
   if (sends) window_.SendInput();
 }
 
-void Chat::WhisperTo(const std::string& name) {
-  window_.WhisperTo(name);
+void Chat::WhisperTo(const std::string& name, const std::string& shown) {
+  if (shown.empty() || shown == name) return window_.WhisperTo(name);
+  aliases_[shown] = name;
+  window_.WhisperTo(shown);
 }
 
 std::string Chat::Whisper(const std::string& name, const std::string& text) {

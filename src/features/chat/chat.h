@@ -4,6 +4,7 @@
 #include <deque>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -56,7 +57,8 @@ class Chat {
   std::function<bool()> IsFilterOff = [] { return false; };  // by the server
   engine::Callback<void(std::string_view line)> Command;     // one that begins with "/"
 
-  void WhisperTo(const std::string& name);
+  // `shown`: what the player reads in place of his name; empty: that.
+  void WhisperTo(const std::string& name, const std::string& shown = {});
   // Beside the window, whose line stays as it is. Answers why it can't; empty: it is on its way.
   std::string Whisper(const std::string& name, const std::string& text);
   void SpeakToEverybody();  // opens the input line for it
@@ -83,7 +85,12 @@ class Chat {
   void Echo(const net::ChatSent& sent);
   void Say(const net::ChatSent& sent);
   void Send(const hud::ChatWindow::Message& message);
-  std::optional<net::InventoryItem> TakeSaidItem(const net::ChatSent& sent);
+  struct Said {
+    std::string Text;
+    std::optional<net::InventoryItem> Item;
+    std::string Receiver;  // as the player reads it
+  };
+  Said TakeSaid(const net::ChatSent& sent);
   void ShowLink(std::int64_t link);
   bool IsMember(net::ChatKind kind) const;
   const net::InventoryItem* Bell() const;  // rung for a line to everybody; null: none left
@@ -114,11 +121,8 @@ class Chat {
   // What lines link to: the newest ones, the last one with the number `lastLink_`.
   std::deque<Link> links_;
   std::int64_t lastLink_ = 0;
-  struct Said {
-    std::string Text;
-    std::optional<net::InventoryItem> Item;
-  };
-  std::deque<Said> said_;  // own lines that haven't come back yet
+  std::deque<Said> said_;                       // own lines that haven't come back yet
+  std::map<std::string, std::string> aliases_;  // names of whom the player knows by these alone
 };
 
 }  // namespace features

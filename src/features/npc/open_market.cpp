@@ -118,7 +118,7 @@ void OpenMarket::OnLeaveWorld() {
   wanted_.reset();
   missed_.reset();
   last_.reset();
-  mayBeLate_ = false;
+  lateUntil_ = 0;
   page_ = {.Listings = {}, .Orders = {}};
   services_.Kit.Questions.CloseBoxByKey(this);
 }
@@ -135,8 +135,10 @@ void OpenMarket::Tick(double now) {
   now_ = now;
   if (!window_.Open) talk_.reset();
   if (!asked_ || now < until_) return;
+  constexpr double Latest = 60;  // seconds
   missed_ = std::exchange(asked_, std::nullopt);
-  mayBeLate_ = true;
+  askedTwice_ = false;
+  lateUntil_ = now_ + Latest;
   services_.Messages.AddSystemLogLine(
       std::string(services_.Kit.Skin().Word("No answer yet. Try again.")));
   window_.Changed();
@@ -228,15 +230,18 @@ void OpenMarket::AskAgain() {
 }
 
 void OpenMarket::Hear(const net::MarketPageReceived& page) {
-  const bool late = std::exchange(mayBeLate_, false);
+  const bool late = now_ < std::exchange(lateUntil_, 0);
   // He has asked for nothing else since: that is what he looks at.
   const bool missed = !asked_ && missed_ && missed_->Kind == page.Kind;
   if (missed) asked_.swap(missed_);
   if (!asked_ || asked_->Kind != page.Kind) return;  // nobody waits for it any more
   if (late && !missed && asked_->Send()) {
+    askedTwice_ = true;
     until_ = now_ + Patience;
     return;
   }
+  // This may be the answer to the first time.
+  if (std::exchange(askedTwice_, false)) lateUntil_ = now_ + Patience;
   last_ = std::exchange(asked_, std::nullopt);
   window_.Changed();
   if (auto next = std::exchange(wanted_, std::nullopt)) return Ask(std::move(*next));

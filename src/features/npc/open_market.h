@@ -102,7 +102,8 @@ class OpenMarket {
   std::optional<Question> asked_, wanted_, last_;  // the second as soon as the first is answered
   double until_ = 0;                               // of the first
   std::optional<Question> missed_;                 // given up, and nothing asked since
-  bool mayBeLate_ = false;                         // the answer to one that was given up
+  bool askedTwice_ = false;                        // the first
+  double lateUntil_ = 0;                           // an answer may belong to one before
   bool opens_ = false;                             // its keeper was asked
   std::shared_ptr<void> talk_;                     // with him; the window closes with it
   engine::Subscription ended_;

@@ -14,7 +14,7 @@ namespace features {
 PlayerMenu::PlayerMenu(const Services& services) : services_(services), menu_(services.Kit) {
   menu_.Whisper = [this](std::uint32_t id) {
     if (const std::string name = services_.People.NameOf(id); !name.empty())
-      services_.Talks.WhisperTo(name);
+      services_.Talks.WhisperTo(name, services_.People.ShownNameOf(id));
   };
   menu_.Trace = [this](std::uint32_t id) { Trace(id); };
 }

@@ -129,8 +129,9 @@ bool OpenDrawer(Player& player) {
       player.Sees.ExpectAsk<net::SendChat>(
           "A phrase goes where he speaks",
           [kind = chat.Channel, whom = chat.Partner](const net::SendChat& ask) {
-            return ask.Kind == kind && (kind != ChatKind::Whisper || ask.Receiver == whom) &&
-                   !ask.Text.empty();
+            const bool goesThere =
+                kind != ChatKind::Whisper || (ask.Receiver == whom) != whom.starts_with('*');
+            return ask.Kind == kind && goesThere && !ask.Text.empty();
           });
     return true;
   }

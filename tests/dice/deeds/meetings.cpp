@@ -43,10 +43,12 @@ bool Whisper(Player& player) {
   const std::string* known = player.OneIn(2) ? player.Any(chat.Partners()) : nullptr;
   player.With = known ? *known : *player.Any(Players);
   chat.WhisperTo(player.With);
-  player.Sees.ExpectAsk<net::SendChat>(
-      "He whispers to whom he has chosen", [name = player.With](const net::SendChat& ask) {
-        return ask.Kind == net::ChatKind::Whisper && ask.Receiver == name;
-      });
+  player.Sees.ExpectAsk<net::SendChat>("He whispers to whom he has chosen",
+                                       [name = player.With](const net::SendChat& ask) {
+                                         // An alias stands for a name that he doesn't know.
+                                         return ask.Kind == net::ChatKind::Whisper &&
+                                                (ask.Receiver == name) != name.starts_with('*');
+                                       });
   chat.SetInput("Good hunting!");
   chat.SendInput();
   chat.Close();

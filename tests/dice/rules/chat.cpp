@@ -69,7 +69,9 @@ void HearsOthers(Witness& see) {
         sent.Kind == ChatKind::Whisper ? sent.Receiver : see.Client.Session().OwnCharacter().Name;
     see.Expect(fmt::format("He sees that he has said \"{}\"", sent.Text),
                [=, kind = static_cast<int>(sent.Kind), text = sent.Text] {
-                 return lately->ChatLines(kind, whose, text) > 0;
+                 // Whom he has chosen in a job's suit stays unnamed.
+                 return lately->ChatLines(kind, whose, text) > 0 ||
+                        lately->ChatLines(kind, "*", text) > 0;
                });
   });
 }

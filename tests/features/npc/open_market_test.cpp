@@ -90,10 +90,15 @@ TEST_F(OpenMarketTest, ALateAnswerFillsNoOtherList) {
   Shown().Search(1, "");
   Show(8.5);
   ASSERT_FALSE(Shown().Laid().Waiting) << "he has given it up";
-  Order("!next SearchMarket late 1500");
+  Order("!next SearchMarket late 1000");
   Shown().Search(0, "");
-  Show(3);
+  Order("!next SearchMarket late 1500");  // he asks once more, since the first answer is too old
+  Show(1.3);
   EXPECT_EQ(Shown().Laid().Listings.size(), 2u);
+  Order("!next SearchMarket late 2000");
+  Shown().Search(1, "");
+  Show(3);
+  EXPECT_EQ(Shown().Laid().Listings.size(), 1u) << "it has the second answer to the one before";
 }
 
 TEST_F(OpenMarketTest, ListsWhatWasPricedAndNothingElse) {
