@@ -14,6 +14,14 @@
 #include "realm/world/movement.h"
 
 namespace realm {
+namespace {
+
+// However his horse came to him.
+bool MaySitUp(const Entity& rider) {
+  return rider.Alive() && !rider.KeepsStall();
+}
+
+}  // namespace
 
 std::uint16_t Riding::Refusal(Client& client, std::uint32_t id) const {
   const Servant* ride = Servants::Find(client, id);
@@ -21,7 +29,7 @@ std::uint16_t Riding::Refusal(Client& client, std::uint32_t id) const {
   if (!ride || !body) return rules::PetUnknown;
   if (!rules::IsHired(ride->Kind)) return rules::PetCannot;
   if (!body->Alive()) return rules::PetFallen;
-  if (!client.Body->Alive() || client.Body->KeepsStall()) return rules::PetCannot;
+  if (!MaySitUp(*client.Body)) return rules::PetCannot;
   const Time now = realm_.Now();
   const bool near = Distance(body->Walk.PointAt(now), client.Body->Walk.PointAt(now)) <=
                     static_cast<float>(rules::MountWithin);
@@ -31,7 +39,7 @@ std::uint16_t Riding::Refusal(Client& client, std::uint32_t id) const {
 void Riding::Mount(Client& client, std::uint32_t id) {
   Entity& rider = *client.Body;
   Entity* ride = realm_.Entities.Find(id);
-  if (!ride || rider.Shown.RideId == id) return;
+  if (!ride || !MaySitUp(rider) || rider.Shown.RideId == id) return;
   if (rider.Shown.RideId != 0) Dismount(client);
   realm_.Use<Fights>().End(rider);
   realm_.Use<Movement>().Rise(rider);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "realm/life/health.h"
+#include "realm/pets/servants.h"
 #include "realm/world/outfits.h"
 #include "realm/world/stand_ins.h"
 #include "table_for_two.h"
@@ -31,6 +32,16 @@ TEST(Saddles, NoHorseIsLeftBehindByWhomNobodyPlays) {
   const std::uint32_t left = mount();
   game.World.Use<StandIns>().Go(rider);
   EXPECT_FALSE(game.World.Entities.Find(left));
+}
+
+// The client has whoever is dead on foot, and would never hear that he gets off.
+TEST(Saddles, AHorseThatIsCalledByTheDeadStaysWithoutRider) {
+  TableForTwo game;
+  Client& aldis = *game.Aldis.One.Player;
+  game.World.Use<Health>().Kill(*aldis.Body);
+  EXPECT_TRUE(game.World.Obeys(aldis, "!ride"));
+  EXPECT_FALSE(Servants::Of(aldis).empty());
+  EXPECT_EQ(aldis.Body->Shown.RideId, 0u);
 }
 
 }  // namespace
