@@ -2,12 +2,12 @@
 #include <fmt/format.h>
 #include <functional>
 #include <map>
-#include <signal.h>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 
 #include "engine/platform/numbers.h"
+#include "engine/platform/signals.h"
 #include "gamefiles/local/local_game_files_server.h"
 #include "sample/host/host_tree.h"
 
@@ -58,23 +58,17 @@ int main(int count, char** arguments) {
     fmt::print("{}", Usage);
     return first == "--help" ? 0 : 2;
   }
-  // Before any thread starts, so that only this one hears them.
-  sigset_t ends;
-  sigemptyset(&ends);
-  sigaddset(&ends, SIGINT);
-  sigaddset(&ends, SIGTERM);
   try {
     if (first == "--pack") {
       sample::WriteHostTree(arguments[2], arguments[3]);
       return 0;
     }
-    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+    const engine::EndSignals ends;
     const auto settings = ReadSettings(count, arguments);
     const gamefiles::LocalGameFilesServer host(arguments[1], settings.Faults, settings.Port);
     fmt::print("{}\n", host.Address());
     std::fflush(stdout);
-    int signal = 0;
-    sigwait(&ends, &signal);
+    ends.Wait();
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "files-host: {}\n", error.what());

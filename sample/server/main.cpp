@@ -1,9 +1,9 @@
 #include <cstdio>
 #include <fmt/format.h>
-#include <signal.h>
 #include <string_view>
 
 #include "engine/platform/files.h"
+#include "engine/platform/signals.h"
 #include "sample/server/practice_server.h"
 
 namespace {
@@ -60,18 +60,12 @@ int main(int count, char** arguments) {
     fmt::print("{}", Usage);
     return 0;
   }
-  // Before any thread starts, so that only this one hears them.
-  sigset_t ends;
-  sigemptyset(&ends);
-  sigaddset(&ends, SIGINT);
-  sigaddset(&ends, SIGTERM);
-  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+  const engine::EndSignals ends;
   try {
     sample::PracticeServer server(ReadArguments(count, arguments));
     fmt::print("The gateway listens on 127.0.0.1:{}\n", server.Port());
     std::fflush(stdout);
-    int signal = 0;
-    sigwait(&ends, &signal);
+    ends.Wait();
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

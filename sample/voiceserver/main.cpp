@@ -1,12 +1,12 @@
 #include <cstdio>
 #include <fmt/format.h>
-#include <signal.h>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/platform/files.h"
 #include "engine/platform/numbers.h"
+#include "engine/platform/signals.h"
 #include "voiceserver/room_server.h"
 
 namespace {
@@ -73,13 +73,8 @@ int main(int count, char** arguments) {
     fmt::print("{}", Usage);
     return 0;
   }
-  // Before any thread starts, so that only this one hears them.
-  sigset_t ends;
-  sigemptyset(&ends);
-  sigaddset(&ends, SIGINT);
-  sigaddset(&ends, SIGTERM);
-  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
-  signal(SIGPIPE, SIG_IGN);
+  const engine::EndSignals ends;
+  engine::IgnoreBrokenPipes();
   try {
     const Launch launch = ReadArguments(count, arguments);
     const sample::RoomServer server(launch.Settings);
@@ -90,8 +85,7 @@ int main(int count, char** arguments) {
                  server.Token(name, launch.Room, std::chrono::minutes(launch.Minutes)));
     fmt::print("The room listens at {}\n", server.Address());
     std::fflush(stdout);
-    int signal = 0;
-    sigwait(&ends, &signal);
+    ends.Wait();
     const auto counts = server.Counted();
     fmt::print("{} packets of {} bytes, {} lost, {} refused\n", counts.Heard, counts.Bytes,
                counts.Lost, counts.Refused);

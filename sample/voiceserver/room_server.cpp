@@ -15,6 +15,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/platform/random_bytes.h"
+#include "engine/platform/signals.h"
 #include "voice/line/packet_line.h"
 #include "voiceserver/room_guest.h"
 
@@ -101,7 +102,7 @@ struct RoomServer::Desk {
   }
 
   void Run(const std::stop_token& stop) {
-    voice::IgnoreBrokenPipes();
+    engine::IgnoreBrokenPipes();
     while (!stop.stop_requested()) {
       Wait();
       const double now = Watch.Seconds();

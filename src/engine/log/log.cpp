@@ -4,7 +4,6 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
-#include <csignal>
 #include <cstdlib>
 #include <fcntl.h>
 #include <mutex>
@@ -18,6 +17,7 @@
 #include "engine/log/logged_errors.h"
 #include "engine/log/stack_trace.h"
 #include "engine/log/type_name.h"
+#include "engine/platform/signals.h"
 
 namespace engine {
 
@@ -146,10 +146,7 @@ class Center {
 
   void WriteAll() {
     // Whoever reads the output may go: that must not end the game.
-    sigset_t pipes;
-    sigemptyset(&pipes);
-    sigaddset(&pipes, SIGPIPE);
-    pthread_sigmask(SIG_BLOCK, &pipes, nullptr);
+    IgnoreBrokenPipes();
     Lines lines;
     for (std::size_t taken = 0;;) {
       {

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <netdb.h>
-#include <signal.h>
 #include <stdexcept>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -11,13 +10,6 @@
 #include "voice/line/voice_packet.h"
 
 namespace voice {
-
-void IgnoreBrokenPipes() {
-  sigset_t pipes;
-  sigemptyset(&pipes);
-  sigaddset(&pipes, SIGPIPE);
-  pthread_sigmask(SIG_BLOCK, &pipes, nullptr);
-}
 
 PacketLine::PacketLine(const std::string& host, std::uint16_t port) {
   addrinfo wanted{}, *found = nullptr;

@@ -7,9 +7,6 @@
 
 namespace voice {
 
-// On this thread, writing to a peer who has gone fails and doesn't end the process.
-void IgnoreBrokenPipes();
-
 // Datagrams to one peer and back. Whether they arrive nobody says, not even that there is no
 // network. One thread.
 class PacketLine {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/platform/signals.h"
 #include "engine/sound/sound_feed.h"
 #include "voice/sound/heard_voice.h"
 #include "voice/sound/own_voice.h"
@@ -67,7 +68,7 @@ RoomFigures Room::Figures() const {
 }
 
 void Room::Run(const std::stop_token& stop) {
-  IgnoreBrokenPipes();
+  engine::IgnoreBrokenPipes();
   std::string pass, reason;
   double lostAt = -1;
   while (!stop.stop_requested()) {
