@@ -152,6 +152,8 @@ TEST_F(AutoQuestRoad, AllOfThemUnseenOneAfterTheOther) {
     app_->Pocket(60);
     if (!Holds(Coat) || Hud().Quest->RewardFor() != Coat) continue;
     ++looks;
+    // What he was given and found fills some bags: then he makes room first.
+    if (!net::FirstFreeSlot(Own())) Say(fmt::format("!sell {}", Own().BagSize - 1));
     Hud().Quest->ChooseThing(0);
     Hud().Quest->ConfirmQuestReward();
   }

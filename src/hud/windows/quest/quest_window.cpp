@@ -88,6 +88,7 @@ void QuestWindow::ForgetCharacter() {
 
 // Another one takes the place of the first where no more can be had.
 void QuestWindow::ChooseThing(int place) {
+  if (Open) AskRows();
   const Quest* quest = rewards_ && !Waits ? Find(shown_) : nullptr;
   if (!quest || place < 0 || place >= static_cast<int>(quest->Choices.size())) return;
   const std::uint32_t thing = quest->Choices[static_cast<std::size_t>(place)].Item.RefId;
